@@ -1,0 +1,57 @@
+import { provideHttpClient } from '@angular/common/http';
+import { registerLocaleData } from '@angular/common';
+import localeDe from '@angular/common/locales/de';
+import { ApplicationConfig, LOCALE_ID, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
+import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
+import { provideStore } from '@ngxs/store';
+import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
+import { routes } from './app.routes';
+import { states } from './app.states';
+import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
+import { levelConfig } from './core/config/level-config';
+import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
+import { deviceProviders } from './device/device.providers';
+
+registerLocaleData(localeDe, 'de');
+
+const stageSettings = {
+  stageConfigLogLevelKey: 'stageLogLevel',
+  runtimeEnvironmentUrl: `./assets/environment/environment.json?nocache=${Date.now()}`,
+};
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideZonelessChangeDetection(),
+    { provide: LOCALE_ID, useValue: 'de' },
+    importProvidersFrom(
+      ValdoriaCoreModule.forRoot({ logLevel: levelConfig.logLevel, ...(levelConfig.useStageConfig ? stageSettings : {}) }),
+    ),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    provideIonicAngular({
+      mode: 'ios',
+      useSetInputAPI: true,
+      innerHTMLTemplatesEnabled: true,
+      hardwareBackButton: false,
+      focusManagerPriority: ['heading', 'content'],
+    }),
+    provideRouter(routes, withPreloading(IdlePreloadingStrategy)),
+    provideHttpClient(),
+    provideStore(
+      states,
+      {
+        developmentMode: !levelConfig.production,
+        selectorOptions: { injectContainerState: false, suppressErrors: false },
+        compatibility: { strictContentSecurityPolicy: true },
+      },
+      withNgxsResetPlugin(),
+      withNgxsRouterPlugin(),
+      withNgxsFormPlugin(),
+      withNgxsReduxDevtoolsPlugin({ disabled: levelConfig.production }),
+    ),
+    ...deviceProviders,
+  ],
+};

@@ -1,0 +1,74 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { debounceTime, filter } from 'rxjs';
+import { Logger } from '../logging/logger';
+import { SessionState } from '../session-state/session.state';
+import { AppVersionCheckResult } from '../../backend/app-support/app-support.model';
+import { HELTRAVA_CONFIG } from './level-config';
+
+/** Answers whether a feature is on: only when both the build and the running backend allow it. */
+@Injectable({ providedIn: 'root' })
+export class FeatureToggleService {
+  static readonly COMPONENT_NAME = 'FeatureToggleService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly buildFeatureToggles: Readonly<Record<string, boolean>> = inject(HELTRAVA_CONFIG).featureToggles;
+  private readonly runtimeFeatureToggles: Record<string, boolean> = { ...this.buildFeatureToggles };
+  private didOverrideFeatureToggles = false;
+  private watching = false;
+
+  async initialize(): Promise<void> {
+    if (this.watching) {
+      return;
+    }
+    this.watching = true;
+    this.store
+      .select(SessionState.getAppVersionCheckResult)
+      .pipe(
+        filter(result => result !== undefined && result !== null),
+        debounceTime(500),
+      )
+      .subscribe(result => this.applyOnce(result));
+  }
+
+  featureEnabled(name: string): boolean {
+    const build = this.buildFeatureToggles[name] === true;
+    const runtime = this.runtimeFeatureToggles[name] === true;
+    this.logger.log(FeatureToggleService.COMPONENT_NAME, 'featureEnabled', name, build, runtime);
+    return build && runtime;
+  }
+
+  featureDisabled(name: string): boolean {
+    return !this.featureEnabled(name);
+  }
+
+  overrideFeatureToggles(toggles: AppVersionCheckResult['featureToggles'] | undefined): void {
+    this.logger.log(FeatureToggleService.COMPONENT_NAME, 'overrideFeatureToggles', toggles);
+    toggles?.forEach(({ name, toggle }) => (toggle ? this.enableRuntimeFeature(name) : this.disableRuntimeFeature(name)));
+  }
+
+  enableRuntimeFeature(name: string): boolean {
+    return this.setRuntimeFeature(name, true);
+  }
+
+  disableRuntimeFeature(name: string): boolean {
+    return this.setRuntimeFeature(name, false);
+  }
+
+  private applyOnce(result: AppVersionCheckResult): void {
+    if (!this.didOverrideFeatureToggles) {
+      this.overrideFeatureToggles(result.featureToggles);
+      this.didOverrideFeatureToggles = true;
+    }
+  }
+
+  private setRuntimeFeature(name: string, enabled: boolean): boolean {
+    this.logger.log(FeatureToggleService.COMPONENT_NAME, 'setRuntimeFeature', name, enabled);
+    if (!Object.hasOwn(this.runtimeFeatureToggles, name)) {
+      return false;
+    }
+    this.runtimeFeatureToggles[name] = enabled;
+    return true;
+  }
+}

@@ -1,0 +1,37 @@
+/** The features that this build knows. Each may be switched off, never on, by the backend at run time. */
+export const buildFeatureToggles = {
+  contractEnabled: true,
+  healthAreaEnabled: true,
+  processingTimeForecast: true,
+  pdfUpload: true,
+  melvara: true,
+  drevon: true,
+  requestCertificate: true,
+  hasEvk: true,
+  appRating: true,
+  submissionEnabled: true,
+  feedback: true,
+  newCustomerInfo: true,
+  distributionPartnerInfo: true,
+  changeAddress: true,
+  changeName: true,
+  changeBank: true,
+  changeAddressNonExclusive: true,
+  changeNameNonExclusive: true,
+  terravine: true,
+  forms: true,
+  imageTypeDetection: false,
+  imageTypeEvaluation: false,
+  lornaq: true,
+  tzor: true,
+  fepo: true,
+  closedSubmissionHandling: true,
+  travelSubmission: true,
+  flatrateBenefit: true,
+  vBSubmission: true,
+  securedDevice: false,
+  ktHint: false,
+};
+
+export type FeatureName = keyof typeof buildFeatureToggles;
+export type FeatureToggles = Record<FeatureName, boolean>;

@@ -1,0 +1,32 @@
+import { LogLevel } from './log-level';
+
+export type LogChannel = 'log' | 'info' | 'warn' | 'error';
+
+export const LEVEL_OF_CHANNEL: Record<LogChannel, LogLevel> = {
+  log: LogLevel.debug,
+  info: LogLevel.info,
+  warn: LogLevel.warning,
+  error: LogLevel.error,
+};
+
+const HEADER_STYLES = [
+  'color: #666; font-weight: bold;',
+  'color: #3e876c; font-weight: bold',
+  'color:#666; font-weight:bold;',
+  'color: #3e5887; font-weight: bold;',
+  'color: #666; font-weight: bold;',
+];
+
+export function fillZero(value: number): string {
+  return value < 10 ? `0${value}` : `${value}`;
+}
+
+export function formatLogMessage(componentName: string): string {
+  const now = new Date();
+  const time = [now.getHours(), now.getMinutes(), now.getSeconds()].map(fillZero).join(':');
+  return `%c[%c${time}%c|%c${componentName}%c]`;
+}
+
+export function printLogLine(channel: LogChannel, componentName: string, values: unknown[]): void {
+  console[channel](formatLogMessage(componentName), ...HEADER_STYLES, ...values);
+}

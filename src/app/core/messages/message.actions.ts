@@ -1,0 +1,33 @@
+import { ToastType } from './message.model';
+
+/** Shows an alert with the text that belongs to an error value or error key. */
+export class ShowMessage {
+  static readonly type = '[MESSAGE]: ShowMessage';
+  constructor(
+    readonly errorThing: unknown,
+    readonly isError = false,
+  ) {}
+}
+/** The same on the present page. */
+export class ShowMessageAsPageValidation {
+  static readonly type = '[MESSAGE]: ShowMessageAsPageValidation';
+  constructor(
+    readonly errorThing: unknown,
+    readonly isError = false,
+  ) {}
+}
+/** The text is shown as it is; `duration` counts for the type "Success" alone, the others stay until closed. */
+export class ShowMessageAsToast {
+  static readonly type = '[MESSAGE]: ShowMessageAsToast';
+  constructor(
+    readonly message: string,
+    readonly toastType: ToastType,
+    readonly duration = 5000,
+  ) {}
+}
+export class DeleteMessage {
+  static readonly type = '[MESSAGE]: DeleteMessage';
+}
+export class HidePageValidationMessage {
+  static readonly type = '[MESSAGE]: HidePageValidationMessage';
+}

@@ -1,0 +1,17 @@
+export type ToastType = 'Success' | 'SuccessPermanent' | 'Error' | 'Alert' | 'Info';
+
+/** One pending message to the user. Without `showAsAlert` and `showAsToast` the present page shows it. */
+export interface MessageData {
+  /** HTML; an empty text hides the messages on the page. */
+  messageText: string;
+  isError?: boolean;
+  showAsAlert: boolean;
+  showAsToast: boolean;
+  toastType?: ToastType;
+  /** Milliseconds; 0 until the user closes the toast. */
+  duration?: number;
+}
+
+export interface MessageStateModel {
+  messageData?: MessageData;
+}

@@ -1,0 +1,85 @@
+import { Injectable, inject } from '@angular/core';
+import { KeyValueStore } from '../../device/key-value-store';
+import { Logger } from '../logging/logger';
+import { WriteQueue } from './write-queue';
+
+/** Keeps values between runs of the app, each as JSON text under its key. */
+@Injectable({ providedIn: 'root' })
+export class PersistenceService {
+  static readonly COMPONENT_NAME = 'PersistenceService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(KeyValueStore);
+  private readonly writes = new WriteQueue();
+  private damagedKeys: string[] = [];
+
+  isReady(): Promise<void> {
+    return this.store.ready();
+  }
+
+  setItem(key: string, value: unknown): Promise<void> {
+    this.logger.log(PersistenceService.COMPONENT_NAME, 'setItem', key);
+    // Turned into text now: the value must be stored as it is at this moment.
+    const text = JSON.stringify(value);
+    return this.writes.add(() => this.store.set(key, text));
+  }
+
+  async getItem<T>(key: string): Promise<T | undefined> {
+    this.logger.log(PersistenceService.COMPONENT_NAME, 'getItem', key);
+    const text = await this.store.get(key);
+    if (!text) {
+      this.logger.log(PersistenceService.COMPONENT_NAME, 'read item is not valid');
+      return undefined;
+    }
+    return JSON.parse(text) as T;
+  }
+
+  async hasItem(key: string): Promise<boolean> {
+    this.logger.log(PersistenceService.COMPONENT_NAME, 'hasItem', key);
+    return !!(await this.store.get(key));
+  }
+
+  /**
+   * Saves a whole state without waiting for the write. What cannot be written is only logged: the state in
+   * memory keeps the change, and the next save writes it.
+   */
+  saveState(key: string, state: unknown, stateName: string): void {
+    this.setItem(key, state).then(
+      () => this.logger.log(stateName, `${stateName} saved successfully`),
+      error => this.logger.log(stateName, `Error while saving ${stateName}`, error),
+    );
+  }
+
+  /**
+   * The stored record of a state, or nothing when none can be used. A text that is no JSON record is put
+   * aside, so that the app starts with defaults now and at the next start, and nothing is lost for good.
+   */
+  async loadState<T extends object>(key: string, stateName: string): Promise<T | undefined> {
+    const text = await this.store.get(key);
+    if (!text) {
+      this.logger.log(stateName, `No ${stateName}Model present!`);
+      return undefined;
+    }
+    try {
+      const record: unknown = JSON.parse(text);
+      if (typeof record === 'object' && record !== null && !Array.isArray(record)) {
+        return record as T;
+      }
+    } catch (error) {
+      this.logger.error(stateName, 'Stored entry is damaged', key, error);
+    }
+    await this.writes.add(async () => {
+      await this.store.set(`${key}.damaged`, text);
+      await this.store.remove(key);
+    });
+    this.damagedKeys.push(key);
+    return undefined;
+  }
+
+  /** Keys whose entries were put aside since the last call. */
+  takeDamagedKeys(): string[] {
+    const keys = this.damagedKeys;
+    this.damagedKeys = [];
+    return keys;
+  }
+}

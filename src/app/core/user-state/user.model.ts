@@ -1,0 +1,33 @@
+import { UserContractSalesSupport } from '../../backend/customer/customer.model';
+import { HealthContract, ReducedPerson } from '../../contracts/contracts.model';
+
+/** The signed-in user during one run. Never stored: it holds the password. */
+export interface UserStateModel {
+  nameOfUser?: string;
+  firstName?: string;
+  lastName?: string;
+  dateOfBirth: string;
+  sex: string;
+  /** "0" no activation code requested, "1" requested, "2" account activated */
+  authLevel: string;
+  postboxActivated?: boolean;
+  npsConsented?: boolean;
+  evkConsented?: boolean;
+  dseConsentNeeded?: boolean;
+  advertisingConsented?: boolean;
+  healthContractsData?: HealthContract[];
+  haelthContractsLoaded?: boolean;
+  selectedHealthContractNumber?: string;
+  selectedInsuredPartyIndex?: number;
+  selectedReducedPerson?: ReducedPerson;
+  selectedTariffName?: string;
+  additionalHealthContractDataLoaded?: boolean;
+  password: string;
+  /** An insured person of the company scheme, not a policy holder. */
+  userIsVPE: boolean;
+  /** "D" direct, "B" broker, "E" exclusive */
+  distributionChannel?: string;
+  salesSupportContracts?: UserContractSalesSupport[];
+  /** "DD.MM.YYYY"; null while no deletion is pending */
+  dateOfAccountDeletion?: string | null;
+}

@@ -1,0 +1,34 @@
+import { EnvironmentProviders, Provider, provideZonelessChangeDetection } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Store, provideStore } from '@ngxs/store';
+import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
+import { states } from '../app/app.states';
+import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
+import { LogLevel } from '../app/core/logging/log-level';
+import { KeyValueStore } from '../app/device/key-value-store';
+import { SecureStore } from '../app/device/secure-store';
+import { MemoryKeyValueStore, MemorySecureStore } from './memory-stores';
+
+/** The real store with its states, on storages in memory. Further edges are replaced by the given providers. */
+export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []) {
+  const storage = new MemoryKeyValueStore();
+  const secureStorage = new MemorySecureStore();
+  TestBed.configureTestingModule({
+    providers: [
+      provideZonelessChangeDetection(),
+      { provide: VALDORIA_CORE_USER_CONFIG, useValue: { logLevel: LogLevel.none } },
+      { provide: KeyValueStore, useValue: storage },
+      { provide: SecureStore, useValue: secureStorage },
+      provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
+      ...providers,
+    ],
+  });
+  return { store: TestBed.inject(Store), storage, secureStorage };
+}
+
+/** Lets everything that waits only for finished promises run. */
+export async function settle(): Promise<void> {
+  for (let turn = 0; turn < 20; turn++) {
+    await Promise.resolve();
+  }
+}
