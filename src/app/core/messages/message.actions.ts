@@ -21,7 +21,7 @@ export class ShowMessageAsToast {
   static readonly type = '[MESSAGE]: ShowMessageAsToast';
   constructor(
     readonly message: string,
-    readonly toastType: ToastType,
+    readonly type: ToastType,
     readonly duration = 5000,
   ) {}
 }
