@@ -134,6 +134,7 @@ test('a notice that cannot be hidden appears only while it is announced', () => 
 
 /** Every tag is one that the app shows, and is closed in its place. @param {string} html @param {string} name */
 function checkMarkup(html, name) {
+  /** @type {string[]} */
   const open = [];
   for (const [tag, closing, element = '', attributes = ''] of html.matchAll(/<(\/?)([\w-]+)([^>]*)>/g)) {
     assert.match(element, /^(p|b|h3|ul|ol|li|table|tr|th|td|img)$/, `${name}: ${tag}`);
