@@ -39,6 +39,9 @@ const SAFE_HEADERS = {
 };
 const compress = promisify(gzip);
 
+/** Files of the site are packed once, not for every browser that a test opens. @type {Map<string, Promise<Buffer>>} */
+const packedFiles = new Map();
+
 /** @param {Options} [options] */
 export async function startInsurer({ sites = [{}], announce = () => {}, ...options } = {}) {
   const world = new World({ ...options, announce });
@@ -163,7 +166,7 @@ async function send({ headers, method }, response, { status, body, type, headers
   const empty = status === 204 || status === 304;
   const packs =
     !empty && body.length > 1024 && /^text|json|javascript|svg|wasm/.test(type) && /\bgzip\b/.test(String(headers['accept-encoding']));
-  const content = packs ? await compress(body) : Buffer.from(body);
+  const content = packs ? await pack(body, own.ETag) : Buffer.from(body);
   response.writeHead(status, {
     ...SAFE_HEADERS,
     'Cache-Control': 'no-store',
@@ -172,6 +175,14 @@ async function send({ headers, method }, response, { status, body, type, headers
     ...own,
   });
   response.end(empty || method === 'HEAD' ? undefined : content);
+}
+
+/** @param {Buffer | string} body @param {string | undefined} tag */
+function pack(body, tag) {
+  if (!tag) return compress(body);
+  const packed = packedFiles.get(tag) ?? compress(body);
+  packedFiles.set(tag, packed);
+  return packed;
 }
 
 /** Nothing for an address that cannot be read or tries to climb out of the site. @param {string | undefined} url @param {string} origin */

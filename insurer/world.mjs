@@ -1,6 +1,7 @@
 // @ts-check
 /** Everything the insurer knows: accounts with their papers, codes on their way, and what the app has sent. */
-import { DEMO_ACCOUNTS, DEMO_PASSWORD, WITHOUT_ACCOUNT, fullName } from './data/accounts.mjs';
+import { DEMO_ACCOUNTS, DEMO_PASSWORD, WITHOUT_ACCOUNT } from './data/accounts.mjs';
+import { fullName } from './data/person.mjs';
 import { filePapers, many } from './data/papers.mjs';
 import { moveRequestsByTime, moveServiceRequest } from './backend/papers/request-life.mjs';
 import { moveSubmission, moveSubmissionsByTime } from './backend/papers/submission-life.mjs';
@@ -8,7 +9,6 @@ import { issueCode } from './gateway/codes.mjs';
 import { DAY, clockTime, dayAndMinute } from './dates.mjs';
 
 /** @typedef {import('./data/accounts.mjs').DemoAccount} DemoAccount */
-/** @typedef {import('./data/papers.mjs').Paper} Paper */
 /** @typedef {import('./backend/papers/submission-life.mjs').Submission} Submission */
 /** @typedef {import('./backend/papers/request-life.mjs').ServiceRequest} ServiceRequest */
 /** @typedef {import('./backend/papers/settlements.mjs').Settlement} Settlement */
@@ -59,7 +59,6 @@ import { DAY, clockTime, dayAndMinute } from './dates.mjs';
 /**
  * @typedef {Partial<Settings> & {
  *   accounts?: Record<string, Partial<DemoAccount & AccountState>>,
- *   papers?: Record<string, Paper[]>,
  * }} Seed
  */
 
@@ -136,43 +135,56 @@ export class World {
     return `${before}${++this.#lastId}`;
   }
 
-  /** Changes the demo data. An account that does not exist yet needs its person and contracts. @param {Seed} changes */
-  seed({ accounts = {}, papers = {}, ...settings }) {
+  /**
+   * Changes the demo data, in the words of `data/accounts.mjs` or by the fields of an account. An account that does not
+   * exist yet needs its person.
+   * @param {Seed} changes
+   */
+  seed({ accounts = {}, ...settings }) {
     Object.assign(this.settings, settings);
     for (const [email, change] of Object.entries(accounts)) {
       const account = this.find(email);
       if (account) {
-        Object.assign(account, change);
+        this.#change(account, change);
       } else {
-        this.addAccount(/** @type {DemoAccount & Partial<AccountState>} */ ({ ...ORDINARY, email, ...change }));
+        this.addAccount(/** @type {DemoAccount} */ ({ ...ORDINARY, email, ...change }));
       }
     }
-    for (const [email, list] of Object.entries(papers)) filePapers(this, this.account(email), list);
   }
 
-  /** @param {DemoAccount & Partial<AccountState>} wanted @returns {Account} */
-  addAccount({ papers = [], postbox = true, termsChanged = false, deletedInDays, ...wanted }) {
+  /** @param {DemoAccount & Partial<AccountState>} wanted */
+  addAccount(wanted) {
+    const { email, shows, person, level, roles, channel, contracts } = wanted;
     /** @type {Account} */
     const account = {
+      ...{ email, shows, person, level, roles, channel, contracts },
       password: DEMO_PASSWORD,
       formerPasswords: [],
       wrongPasswords: 0,
       locked: false,
-      termsAccepted: !termsChanged,
-      deletionAt: deletedInDays === undefined ? null : this.now() + deletedInDays * DAY,
+      termsAccepted: true,
+      deletionAt: null,
       devices: [],
-      consents: { postbox, contractMail: postbox, advertising: false, survey: false, companyScheme: false },
+      consents: { postbox: true, contractMail: true, advertising: false, survey: false, companyScheme: false },
       healthRecord: { allowed: false, exists: false },
       letters: [],
       submissions: [],
       serviceRequests: [],
       codes: {},
-      ...wanted,
     };
+    this.#change(account, wanted);
     this.accounts.set(key(account.email), account);
-    filePapers(this, account, papers);
-    if (account.level === '1') issueCode(this, account, 'activation');
     return account;
+  }
+
+  /** @param {Account} account @param {Partial<DemoAccount & AccountState>} change */
+  #change(account, { papers = [], postbox, termsChanged, deletedInDays, ...state }) {
+    Object.assign(account, state);
+    if (postbox !== undefined) Object.assign(account.consents, { postbox, contractMail: postbox });
+    if (termsChanged !== undefined) account.termsAccepted = !termsChanged;
+    if (deletedInDays !== undefined) account.deletionAt = this.now() + deletedInDays * DAY;
+    if (account.level === '1' && !account.codes.activation) issueCode(this, account, 'activation');
+    filePapers(this, account, papers);
   }
 
   /** An account with so many entries in its timeline. @param {number} count @param {string} [email] */
@@ -201,11 +213,6 @@ export class World {
     this.accounts.delete(key(account.email));
     account.email = email;
     this.accounts.set(key(email), account);
-  }
-
-  /** Adds papers in the words of `data/papers.mjs`. @param {string} email @param {Paper[]} papers */
-  addPapers(email, papers) {
-    filePapers(this, this.account(email), papers);
   }
 
   /**

@@ -251,3 +251,11 @@ it('reads the adviser key with its plus sign', async () => {
   const status = async (/** @type {string} */ key) => (await client.call(`GET protected/customers/investment-advisor?key=${key}`)).status;
   assert.deepEqual([await status(encodeURIComponent(ADVISER_KEY)), await status(ADVISER_KEY)], [200, 404]);
 });
+
+it('can hold a timeline of 3,000 entries', async () => {
+  const { email } = world.addLargeAccount(3000);
+  await client.signIn(email);
+  const lists = ['GET protected/submissions', 'GET protected/service-requests', 'GET private/customer-documents'];
+  const lengths = await Promise.all(lists.map(async route => (await client.call(route)).body.length));
+  assert.equal(lengths[0] + lengths[1] + lengths[2], 3000);
+});

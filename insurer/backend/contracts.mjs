@@ -1,6 +1,6 @@
 // @ts-check
 /** Health contracts with their persons, tariffs and benefits. */
-import { fullName } from '../data/accounts.mjs';
+import { fullName } from '../data/person.mjs';
 import { TARIFFS } from '../data/tariffs.mjs';
 import { refuse } from '../web/answers.mjs';
 

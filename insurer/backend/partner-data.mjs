@@ -6,7 +6,7 @@ import { contractOf } from './contracts.mjs';
 import { addServiceRequest } from './papers/request-life.mjs';
 
 /** @typedef {import('../router.mjs').SignedInCall} SignedInCall */
-/** @typedef {import('../data/accounts.mjs').Address} Address */
+/** @typedef {import('../data/person.mjs').Address} Address */
 
 const ADDRESS_FIELDS = ['strasse', 'plz', 'ort', 'laenderkennzeichen', 'adresszusatz'];
 const NAME_FIELDS = ['adelstitel', 'doktortitel', 'vorname', 'nachname'];

@@ -4,20 +4,12 @@
  * the page "/insurer" and the README list the same words.
  */
 import { many } from './papers.mjs';
+import { fullName } from './person.mjs';
 
 /** @typedef {import('./papers.mjs').Paper} Paper */
 /** @typedef {import('./tariffs.mjs').TariffName} TariffName */
-/** @typedef {{ strasse: string, adresszusatz: string, plz: string, ort: string, laenderkennzeichen: string }} Address */
-/**
- * @typedef {object} Person
- * @property {string} firstName
- * @property {string} lastName
- * @property {string} [nobleTitle]
- * @property {string} [academicTitle]
- * @property {string} dateOfBirth "DD.MM.YYYY"
- * @property {'M' | 'W'} sex
- * @property {Address} address
- */
+/** @typedef {import('./person.mjs').Person} Person */
+/** @typedef {import('./person.mjs').Address} Address */
 /**
  * @typedef {object} Party
  * @property {Person} person
@@ -168,7 +160,7 @@ export const DEMO_ACCOUNTS = [
       {
         number: '700200415',
         companyScheme: true,
-        permissions: ['23'],
+        permissions: ['23', '999'],
         parties: [{ person: tarik, since: '01.03.2024', tariffs: ['Betrieb Gesund 600'], permissions: ['999'] }],
       },
     ],
@@ -196,7 +188,11 @@ export const DEMO_ACCOUNTS = [
           { person: anton, since: '01.05.2012', premium: 388.1, tariffs: ['Komfort 300'], permissions: PERSON_CERTIFICATES },
         ],
       },
-      { number: '400100533', parties: [{ person: sofia, since: '15.06.2023', tariffs: ['Reise Welt'], permissions: ['16'] }] },
+      {
+        number: '400100533',
+        permissions: ['16'],
+        parties: [{ person: sofia, since: '15.06.2023', tariffs: ['Reise Welt'], permissions: ['16'] }],
+      },
       {
         number: '700200644',
         companyScheme: true,
@@ -221,7 +217,7 @@ export const DEMO_ACCOUNTS = [
     contracts: [
       {
         number: '400100655',
-        permissions: ['14', '22'],
+        permissions: ['14', '22', '999'],
         parties: [{ person: helga, since: '01.02.2001', premium: 69.1, tariffs: ['Zahn Plus', 'Klinik Privat'], permissions: ['999'] }],
       },
       { number: '400100656', ended: true, parties: [{ person: helga, since: '01.02.1990' }] },
@@ -300,9 +296,10 @@ export const ADVISER = {
   kommunikation: { telefonFestnetz: '0221 5550 140', telefonMobil: '0151 5550 1400', email: 'carla.mendel@zelv.example' },
 };
 
-/** @param {Person} who */
-export function fullName(who) {
-  return [who.academicTitle, who.firstName, who.nobleTitle, who.lastName].filter(Boolean).join(' ');
+/** The accounts for a console: who to sign in as, and what it shows. */
+export function accountLines() {
+  const width = Math.max(...DEMO_ACCOUNTS.map(({ email }) => email.length));
+  return DEMO_ACCOUNTS.map(({ email, shows }) => `${email.padEnd(width)}  ${shows}`);
 }
 
 /**

@@ -4,6 +4,7 @@
  * letters of the insurer, sent papers, and requests for certificates or changes.
  */
 import { onDay } from '../dates.mjs';
+import { fullName } from './person.mjs';
 import { moveSubmission, wayTo } from '../backend/papers/submission-life.mjs';
 import { addReceivedSubmission, receiptOf } from '../backend/papers/received-papers.mjs';
 import { settlement } from '../backend/papers/settlements.mjs';
@@ -90,13 +91,14 @@ function fileRequest(world, account, paper, contract, at) {
     20001: owner?.address,
     20002: owner && { adelstitel: '', doktortitel: '', vorname: owner.firstName, nachname: owner.lastName },
   };
+  const name = paper.person ?? (paper.request in change && owner ? fullName(owner) : null);
   const contractData = change[/** @type {keyof typeof change} */ (Number(paper.request))];
   const request = addServiceRequest(world, account, {
     permissionId: paper.request,
     requestData: {
       contractId: contract,
       personNumber: null,
-      name: paper.person ?? null,
+      name,
       ...(contractData && { contractData: { ...contractData } }),
     },
     at,

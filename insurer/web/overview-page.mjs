@@ -1,6 +1,6 @@
 // @ts-check
 /** The page "/insurer" for developers: codes that were sent, accounts to try, papers that arrived last. */
-import { DEMO_ACCOUNTS, DEMO_PASSWORD } from '../data/accounts.mjs';
+import { DEMO_PASSWORD } from '../data/accounts.mjs';
 import { clockTime, dayAndSecond } from '../dates.mjs';
 import { Answer } from './answers.mjs';
 
@@ -55,14 +55,8 @@ ${table('Papers that arrived last', ['Received', 'From', 'Id', 'Status', 'Labels
   return new Answer(200, {
     body,
     type: 'text/html; charset=utf-8',
-    headers: { 'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'" },
+    headers: { 'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'none'" },
   });
-}
-
-/** The demo accounts as `npm start` prints them. */
-export function accountLines() {
-  const width = Math.max(...DEMO_ACCOUNTS.map(({ email }) => email.length));
-  return DEMO_ACCOUNTS.map(({ email, shows }) => `${email.padEnd(width)}  ${shows}`);
 }
 
 class Markup {

@@ -1,6 +1,6 @@
 // @ts-check
 /** The letters in a customer's postbox. */
-import { fullName } from '../../data/accounts.mjs';
+import { fullName } from '../../data/person.mjs';
 import { letterPdf } from '../../neighbours.mjs';
 import { Answer, refuse } from '../../web/answers.mjs';
 
