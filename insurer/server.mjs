@@ -145,7 +145,7 @@ async function answerOf(call, readFile) {
   const path = (call.path = decodeURIComponent(call.path));
   if (path.startsWith('/tracking')) return new Answer(204);
   if (method !== 'GET' && method !== 'HEAD') return new Answer(405, { body: 'Not allowed', headers: { Allow: 'GET, HEAD' } });
-  if (path.startsWith('/caas/')) return Answer.of(await answerContent(call));
+  if (path.startsWith('/caas/')) return Answer.of(answerContent(call));
   if (path.startsWith('/documents/')) return answerPublishedDocument(call);
   if (path === '/insurer') return overviewPage(world);
   return readFile(path, headers['if-none-match']);

@@ -203,6 +203,7 @@ export const DEMO_ACCOUNTS = [
     ],
     papers: [
       { letter: 'Ihre Leistungsabrechnung', daysAgo: 5, contract: '400100522', bills: [1320.4] },
+      { letter: 'Ihre Beitragsanpassung', daysAgo: 45, contract: '400100522' },
       { sent: 'IM_SUCCESSFUL', daysAgo: 18, contract: '400100522', person: 'Dr. Sofia von Berg', photos: [2] },
     ],
   },

@@ -1,7 +1,8 @@
 // @ts-check
 /** The editors' articles, collections and pictures, and the insurer's published documents. */
+import { readArticle, readCollection, readImage } from '../content/index.mjs';
 import { TARIFFS } from '../data/tariffs.mjs';
-import { readArticle, readCollection, readImage, tariffPdf } from '../neighbours.mjs';
+import { tariffPdf } from '../documents/index.mjs';
 import { Answer } from './answers.mjs';
 
 /** @typedef {import('../router.mjs').Call} Call */
@@ -16,15 +17,15 @@ const TARIFF_DOCUMENTS = new Set(Object.values(TARIFFS).flatMap(({ tariffDocumen
 const nothingThere = () => new Answer(404, { body: 'Not found' });
 
 /** @param {Call} call */
-export async function answerContent({ world, path }) {
+export function answerContent({ world, path }) {
   const [, kind, id] = NODE.exec(path) ?? [];
   if (!kind) {
-    const image = await readImage(path);
+    const image = readImage(path);
     return image ? new Answer(200, image) : nothingThere();
   }
   const { content, announced } = world.settings;
   const read = kind === 'article' ? readArticle : readCollection;
-  const node = id in content ? content[id] : await read(id, announced);
+  const node = Object.hasOwn(content, id) ? content[id] : read(id, announced);
   const field = kind === 'article' ? 'inetArticleByPath' : 'inetCollectionByPath';
   return {
     data: { content: { [field]: node ?? null } },

@@ -13,7 +13,7 @@ export function overviewPage(world) {
   const codes = world.messages
     .slice(-SHOWN)
     .reverse()
-    .map(({ at, to, by, subject, code }) => [clockTime(at), to, `${subject} (${by})`, strong(code)]);
+    .map(({ at, to, by, subject, code }) => [strong(code), to, `${subject} (${by})`, clockTime(at)]);
   const accounts = [...world.accounts.values()].map(({ email, shows, level, roles, channel, password }) => [
     strong(email),
     password === DEMO_PASSWORD ? password : 'changed',
@@ -45,9 +45,9 @@ export function overviewPage(world) {
 body { font: 15px/1.45 system-ui, sans-serif; color: #2b3247; margin: 32px auto; max-width: 1100px; padding: 0 16px }
 h1 { font-size: 26px } h2 { font-size: 18px; margin: 32px 0 8px } .scroll { overflow-x: auto }
 table { border-collapse: collapse; width: 100% } th { font-weight: 500; color: #5d6478 }
-th, td { text-align: left; vertical-align: top; padding: 6px 16px 6px 0; border-bottom: 1px solid #dfe2ea } strong { font-weight: 600 }
+th, td { text-align: left; vertical-align: top; padding: 6px 16px 6px 0; border-bottom: 1px solid #dfe2ea } td:nth-last-child(-n + 2) { min-width: 56px } strong { font-weight: 600 }
 </style></head><body><h1>The local insurer</h1><p>Stands in for the real one while you develop. The page renews itself.</p>
-${table('Codes that were sent', ['At', 'To', 'What', 'Code'], codes)}
+${table('Codes that were sent', ['Code', 'To', 'What', 'At'], codes)}
 ${table('Accounts', ['E-mail address', 'Password', 'Level', 'Roles', 'Channel', 'What it shows'], accounts)}
 ${table('People who can open an account', ['First name', 'Last name', 'Born', 'Contract'], newcomers)}
 ${table('Papers that arrived last', ['Received', 'From', 'Id', 'Status', 'Labels'], papers)}

@@ -2,7 +2,7 @@
 /** Papers that customers send: received exactly once, shown with their pages, questions and history. */
 import { ADVISER_KEY } from '../../data/accounts.mjs';
 import { dayAndSecond } from '../../dates.mjs';
-import { pageImage, thumbnail } from '../../neighbours.mjs';
+import { pageImage, thumbnail } from '../../documents/index.mjs';
 import { Answer, refuse } from '../../web/answers.mjs';
 import { addReceivedSubmission, readReceipts } from './received-papers.mjs';
 import { decide } from './submission-life.mjs';
@@ -19,10 +19,10 @@ export const submissionRoutes = {
   'PUT protected/submissions/{id}': takeDecision,
 
   // Whoever looks at the receipts has opened the submission.
-  'GET protected/submissions/{id}/receipts': async call => {
+  'GET protected/submissions/{id}/receipts': call => {
     const submission = submissionOf(call);
     submission.read = true;
-    return Promise.all(submission.receipts.map(receiptRecord));
+    return submission.receipts.map(receiptRecord);
   },
   'GET protected/submissions/{id}/errors': call => submissionOf(call).questions,
   'GET protected/submissions/{id}/events': call =>
@@ -32,15 +32,14 @@ export const submissionRoutes = {
     const receipt = submissionOf(call).receipts.find(({ receiptId }) => receiptId === call.parameters.receiptId);
     return receipt ? pages(receipt, receipt.pageIds, pageImage) : refuse(404, '150', 'there is no such receipt');
   },
-  'GET protected/submissions/{id}/errors/{errorId}/pages': async call => {
+  'GET protected/submissions/{id}/errors/{errorId}/pages': call => {
     const submission = submissionOf(call);
     const question =
       submission.questions.find(({ errorId }) => errorId === call.parameters.errorId) ?? refuse(404, '150', 'there is no such question');
-    const images = submission.receipts.map(receipt => {
+    return submission.receipts.flatMap(receipt => {
       const wanted = receipt.pageIds.filter(pageId => question.incorrectPages.includes(pageId));
       return pages(receipt, wanted, pageImage);
     });
-    return (await Promise.all(images)).flat();
   },
 
   'POST protected/submissions-detectimagetype': ({ world, body }) =>
@@ -115,7 +114,7 @@ function submissionRecord({
 }
 
 /** @param {Receipt} receipt */
-async function receiptRecord(receipt) {
+function receiptRecord(receipt) {
   const { receiptId, type, status, pageIds, filenamePdf, numberOfPages, invoice } = receipt;
   if (type === 'BARCODE') {
     return {
@@ -127,7 +126,7 @@ async function receiptRecord(receipt) {
       invoiceAmount: invoice?.amount,
     };
   }
-  const thumbnails = await pages(receipt, pageIds, thumbnail);
+  const thumbnails = pages(receipt, pageIds, thumbnail);
   return {
     receiptId,
     type,
@@ -137,17 +136,8 @@ async function receiptRecord(receipt) {
   };
 }
 
-/** @param {Receipt} receipt @param {string[]} pageIds @param {typeof pageImage} draw @returns {Promise<string[]>} Base64 */
+/** @param {Receipt} receipt @param {string[]} pageIds @param {typeof pageImage} draw @returns {string[]} Base64 */
 function pages({ receiptId, type, pageIds: all }, pageIds, draw) {
-  return Promise.all(
-    pageIds.map(async pageId => {
-      const image = await draw({
-        title: type === 'PDF' ? 'Dokument' : 'Rechnung',
-        lines: [`Beleg ${receiptId}`, `Seite ${pageId}`],
-        page: all.indexOf(pageId) + 1,
-        pages: all.length,
-      });
-      return image.toString('base64');
-    }),
-  );
+  const title = `${type === 'PDF' ? 'Dokument' : 'Rechnung'} ${receiptId}`;
+  return pageIds.map(pageId => draw({ title, page: all.indexOf(pageId) + 1, pages: all.length }).toString('base64'));
 }
