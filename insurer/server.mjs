@@ -26,7 +26,7 @@ import { World } from './world.mjs';
  * @property {Site[]} [sites] one origin each, all in the same world
  * @property {() => number} [now] the clock, in milliseconds since 1970
  * @property {(line: string) => void} [announce] gets the codes that are e-mailed or posted, and why calls were refused
- * @property {boolean} [adoptsUnknownDevices] a phone that nobody has registered may sign in
+ * @property {boolean} [trustsEveryPhone] the right password is enough on any phone, registered or not
  */
 
 const API = '/valdoria/heltrava/';
@@ -47,7 +47,7 @@ export async function startInsurer({ sites = [{}], announce = () => {}, ...optio
   const world = new World({ ...options, announce });
   const changes = new Changes();
   const log = new RequestLog();
-  const servers = await Promise.all(sites.map(site => startSite(site, { world, changes, log, announce })));
+  const servers = await startAll(sites, { world, changes, log, announce });
 
   return {
     world,
@@ -73,6 +73,16 @@ export async function startInsurer({ sites = [{}], announce = () => {}, ...optio
 }
 
 /** @typedef {{ world: World, changes: Changes, log: RequestLog, announce: (line: string) => void }} Parts */
+
+/** All sites or, when a port is taken, none. @param {Site[]} sites @param {Parts} parts */
+async function startAll(sites, parts) {
+  const results = await Promise.allSettled(sites.map(site => startSite(site, parts)));
+  const started = results.flatMap(result => (result.status === 'fulfilled' ? [result.value] : []));
+  const failed = results.find(result => result.status === 'rejected');
+  if (!failed) return started;
+  await Promise.all(started.map(({ stop }) => stop()));
+  throw failed.reason;
+}
 
 /** @param {Site} site @param {Parts} parts */
 async function startSite({ port = 0, folder }, parts) {

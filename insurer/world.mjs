@@ -99,14 +99,14 @@ export class World {
   settings = usualSettings();
 
   /**
-   * @param {{ now?: () => number, announce?: (line: string) => void, adoptsUnknownDevices?: boolean }} options
-   * `adoptsUnknownDevices`: a phone that nobody has registered may sign in. So a developer's phone preview outlives
-   * a restart of this server.
+   * @param {{ now?: () => number, announce?: (line: string) => void, trustsEveryPhone?: boolean }} options
+   * `trustsEveryPhone`: the right password is enough on any phone. So a developer's phone preview can change accounts
+   * and outlives a restart of this server.
    */
-  constructor({ now = Date.now, announce = () => {}, adoptsUnknownDevices = false } = {}) {
+  constructor({ now = Date.now, announce = () => {}, trustsEveryPhone = false } = {}) {
     this.#clock = now;
     this.#announce = announce;
-    this.adoptsUnknownDevices = adoptsUnknownDevices;
+    this.trustsEveryPhone = trustsEveryPhone;
     this.reset();
   }
 
@@ -198,7 +198,14 @@ export class World {
 
   /** @param {string | undefined} email */
   find(email) {
-    return this.accounts.get(key(email));
+    const account = this.accounts.get(key(email));
+    const isDeleted = !!account?.deletionAt && this.now() >= account.deletionAt;
+    return isDeleted ? undefined : account;
+  }
+
+  /** @param {Account} account @param {string} device */
+  isPhoneOf(account, device) {
+    return this.trustsEveryPhone || account.devices.includes(device);
   }
 
   /** @param {string} email @returns {Account} */

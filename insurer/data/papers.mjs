@@ -48,7 +48,7 @@ function fileLetter(world, account, paper, contract, at) {
     contract,
     read: !paper.unread,
     anyway: true,
-    settlement: paper.bills && settlement(paper.bills.map(amount => ({ amount, at }))),
+    settlement: paper.bills && settlement(paper.bills.map((amount, place) => ({ amount, at: onDay(at, -9 - place) }))),
   });
 }
 

@@ -82,7 +82,7 @@ function changeCredentials(call) {
 /** @param {Call} call */
 function requestUnlockCode({ world, body = {} }) {
   const account = world.find(body.benutzername);
-  if (!account || !(account.devices.includes(body.vendorId) || world.adoptsUnknownDevices)) return refuse(401, '403');
+  if (!account || !world.isPhoneOf(account, body.vendorId)) return refuse(401, '403');
   if (codeIsOnItsWay(world, account, 'unlock') && body.erneut_anfordern !== 'true') refuse(401, '423');
   issueCode(world, account, 'unlock');
   return {};

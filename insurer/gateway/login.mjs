@@ -27,19 +27,12 @@ function login(call) {
   if (!account.termsAccepted && body.nutzungsbedingungenakzeptiert !== 'true') refuse(401, '107');
   account.termsAccepted = true;
   if (body.vendorId) {
-    checkDevice(world, account, body.vendorId);
+    if (!world.isPhoneOf(account, body.vendorId)) refuse(401, '103', 'this phone is not registered for this account');
   } else {
     checkLoginCode(world, account, body.tan);
   }
   signIn(call, account, body.vendorId);
   return { status: account.level };
-}
-
-/** @param {World} world @param {Account} account @param {string} device */
-function checkDevice(world, account, device) {
-  const isKnown = [...world.accounts.values()].some(({ devices }) => devices.includes(device));
-  if (!isKnown && world.adoptsUnknownDevices) account.devices.push(device);
-  if (!account.devices.includes(device)) refuse(401, '103', 'this phone is not registered for this account');
 }
 
 /** @param {World} world @param {Account} account @param {unknown} code */
