@@ -14,6 +14,8 @@ import { states } from './app.states';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
 import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
+import { TextProviderModule } from './core/texts/text-provider.module';
+import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
 
 registerLocaleData(localeDe, 'de');
@@ -29,6 +31,7 @@ export const appConfig: ApplicationConfig = {
     { provide: LOCALE_ID, useValue: 'de' },
     importProvidersFrom(
       ValdoriaCoreModule.forRoot({ logLevel: levelConfig.logLevel, ...(levelConfig.useStageConfig ? stageSettings : {}) }),
+      TextProviderModule.forRoot({ translationTexts: TEXTS }),
     ),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({

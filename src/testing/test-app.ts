@@ -1,10 +1,12 @@
-import { EnvironmentProviders, Provider, provideZonelessChangeDetection } from '@angular/core';
+import { EnvironmentProviders, Provider, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { states } from '../app/app.states';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
 import { LogLevel } from '../app/core/logging/log-level';
+import { TextProviderModule } from '../app/core/texts/text-provider.module';
+import { TEXTS } from '../app/core/texts/text-table';
 import { KeyValueStore } from '../app/device/key-value-store';
 import { SecureStore } from '../app/device/secure-store';
 import { MemoryKeyValueStore, MemorySecureStore } from './memory-stores';
@@ -17,6 +19,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
     providers: [
       provideZonelessChangeDetection(),
       { provide: VALDORIA_CORE_USER_CONFIG, useValue: { logLevel: LogLevel.none } },
+      importProvidersFrom(TextProviderModule.forRoot({ translationTexts: TEXTS })),
       { provide: KeyValueStore, useValue: storage },
       { provide: SecureStore, useValue: secureStorage },
       provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
