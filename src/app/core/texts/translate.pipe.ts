@@ -1,8 +1,6 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
-import { ComputedTextKey, TextKey } from './text-key';
+import { ComputedTextKey, TextKey, TextKeyIn, TextSection } from './text-key';
 import { TextParameters, TextProviderService } from './text-provider.service';
-
-type KeyBehind<Prefix extends string> = TextKey extends infer Key ? (Key extends `${Prefix}.${infer Rest}` ? Rest : never) : never;
 
 /** Shows a text of the table: `<h1 [innerHTML]="'faq.title' | translate"></h1>`. Most texts hold mark-up. */
 @Pipe({ name: 'translate' })
@@ -10,7 +8,7 @@ export class TranslatePipe implements PipeTransform {
   private readonly texts = inject(TextProviderService);
 
   transform(key: TextKey | ComputedTextKey, prefix?: '' | null, params?: TextParameters): string;
-  transform<Prefix extends string>(key: KeyBehind<Prefix>, prefix: Prefix, params?: TextParameters): string;
+  transform<Section extends TextSection>(key: TextKeyIn<Section>, prefix: Section, params?: TextParameters): string;
   transform(key: string, prefix?: string | null, params?: TextParameters): string {
     return this.texts.getText((prefix ? `${prefix}.${key}` : key) as TextKey, params) ?? '';
   }
