@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+import { ListenerHandle } from '../../device/listener-handle';
+import { WebBrowser } from '../../device/other-apps/web-browser';
+import { HELTRAVA_CONFIG } from '../config/level-config';
+import { Logger } from '../logging/logger';
+
+/** Opens web addresses, in the system's browser or on top of the app. */
+@Injectable({ providedIn: 'root' })
+export class UrlOpenerService {
+  static readonly COMPONENT_NAME = 'UrlOpenerService';
+
+  private readonly logger = inject(Logger);
+  private readonly browser = inject(WebBrowser);
+  private readonly toolbarColor = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA' ? '#003f5d' : '#C21B17';
+
+  openInExternalBrowser(url: string): Promise<void> {
+    return this.attempt(url, () => this.browser.openOutside(url));
+  }
+
+  /** Who passes a callback removes its listener through the handle that comes back. */
+  async openInInternalBrowser(
+    url: string,
+    pageLoaded?: () => void,
+    finished?: () => void,
+  ): Promise<[ListenerHandle | undefined, ListenerHandle | undefined]> {
+    const handles: [ListenerHandle | undefined, ListenerHandle | undefined] = [
+      pageLoaded && (await this.browser.addListener('browserPageLoaded', pageLoaded)),
+      finished && (await this.browser.addListener('browserFinished', finished)),
+    ];
+    await this.attempt(url, () => this.browser.openInside(url, this.toolbarColor));
+    return handles;
+  }
+
+  private async attempt(url: string, open: () => Promise<void>): Promise<void> {
+    try {
+      await open();
+    } catch (error) {
+      this.logger.error(UrlOpenerService.COMPONENT_NAME, 'Address was not opened', url, error);
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import { FileSelector, FileSelectorError, SelectedFile } from '../files/file-selector';
+
+@Injectable()
+export class BrowserFileSelector extends FileSelector {
+  async choose(maximumSize: number): Promise<SelectedFile> {
+    const file = await this.askForFile();
+    if (file.size > maximumSize) {
+      throw new FileSelectorError('file_too_large');
+    }
+    return { name: file.name, url: URL.createObjectURL(file) };
+  }
+
+  private askForFile(): Promise<File> {
+    const input = document.createElement('input');
+    input.type = 'file';
+    input.accept = 'application/pdf';
+    return new Promise((resolve, reject) => {
+      const answer = () => (input.files?.[0] ? resolve(input.files[0]) : reject(new FileSelectorError('cancelled')));
+      input.addEventListener('change', answer);
+      input.addEventListener('cancel', answer);
+      input.click();
+    });
+  }
+}

@@ -1,0 +1,5 @@
+/** The store's own dialog for rating the app. The store decides whether it really shows. */
+export abstract class AppRating {
+  abstract isAvailable(): boolean;
+  abstract requestReview(): Promise<void>;
+}
