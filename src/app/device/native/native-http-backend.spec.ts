@@ -28,7 +28,11 @@ describe('NativeHttpBackend', () => {
 
   it('sends a record as JSON and reads the answer with its headers', async () => {
     answer({ status: 200, data: '{"code":"UP"}', headers: { 'x-csrf-token': 'abc' } });
-    const request = http.post(URL_OF_BACKEND, { größe: 1 }, { params: { key: 'a b' }, headers: { accept: 'text/plain' }, observe: 'response' });
+    const request = http.post(
+      URL_OF_BACKEND,
+      { größe: 1 },
+      { params: { key: 'a b' }, headers: { accept: 'text/plain' }, observe: 'response' },
+    );
     const { body, headers } = await firstValueFrom(request);
     expect(body).toEqual({ code: 'UP' });
     expect(headers.get('X-CSRF-TOKEN')).toBe('abc');
