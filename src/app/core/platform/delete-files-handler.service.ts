@@ -34,9 +34,12 @@ export class DeleteFilesHandlerService {
     if (!this.device.isAvailable()) {
       return;
     }
+    // All are listed first: a document that the user opens in the meantime must not be deleted.
+    const names: string[] = [];
     for (const extension of CACHED_FILES) {
-      await this.attempt(async () => this.deleteFiles(await this.getFilesToDelete(extension)));
+      await this.attempt(async () => void names.push(...(await this.getFilesToDelete(extension))));
     }
+    await this.deleteFiles(names);
   }
 
   async getFilesToDelete(extension: string, path = '', directory: FileDirectory = 'DATA'): Promise<string[]> {

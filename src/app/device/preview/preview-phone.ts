@@ -34,7 +34,11 @@ export class PreviewPhone {
   private giveAnswer?: (answer: string) => void;
 
   constructor() {
-    document.addEventListener('visibilitychange', () => this.inFront() ?? this.activity.next(!document.hidden));
+    document.addEventListener('visibilitychange', () => {
+      if (this.inFront() === undefined) {
+        this.activity.next(!document.hidden);
+      }
+    });
     window.addEventListener('online', () => this.connection.next(this.isOnline()));
     window.addEventListener('offline', () => this.connection.next(false));
   }
