@@ -1,0 +1,46 @@
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpHeaderResponse,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { Observable, tap } from 'rxjs';
+import { SetXsrfToken } from '../session-state/session.actions';
+import { SessionState } from '../session-state/session.state';
+import { OwnHostsService } from './own-hosts.service';
+
+const TOKEN_HEADER = 'X-CSRF-TOKEN';
+
+/** Sends back the anti-forgery token of the last answer that carried one, error answers included. */
+@Injectable({ providedIn: 'root' })
+export class XsrfTokenInterceptor implements HttpInterceptor {
+  private readonly store = inject(Store);
+  private readonly ownHosts = inject(OwnHostsService);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    if (!this.ownHosts.isOwn(request.url)) {
+      return next.handle(request);
+    }
+    return next
+      .handle(this.addToken(request))
+      .pipe(tap({ next: event => this.keepToken(event), error: failure => this.keepToken(failure) }));
+  }
+
+  private addToken(request: HttpRequest<unknown>): HttpRequest<unknown> {
+    const token = this.store.selectSnapshot(SessionState.xsrfToken);
+    return token ? request.clone({ headers: request.headers.append(TOKEN_HEADER, token) }) : request;
+  }
+
+  private keepToken(answer: unknown): void {
+    const hasHeaders = answer instanceof HttpResponse || answer instanceof HttpHeaderResponse || answer instanceof HttpErrorResponse;
+    const token = hasHeaders && answer.headers.get(TOKEN_HEADER);
+    if (token) {
+      this.store.dispatch(new SetXsrfToken(token));
+    }
+  }
+}
