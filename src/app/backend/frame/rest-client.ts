@@ -1,0 +1,96 @@
+import { HttpClient, HttpHeaders, HttpParams, HttpResponse } from '@angular/common/http';
+import { Observable } from 'rxjs';
+import { ApiConfiguration } from './api-configuration';
+import { ApiQueryParameterCodec } from './api-query-parameter-codec';
+
+/** One row of a client's list: what is sent where. */
+interface OperationDescription {
+  name: string;
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE';
+  /** Below the base address; "{tenant}" stands for the parameter of that name. */
+  path: string;
+  /** Names in the order of the arguments; one that ends in "?" may be left out. */
+  parameters: readonly string[];
+  /** The parameter that is sent as body. */
+  body?: string;
+  query?: readonly string[];
+  headers?: readonly string[];
+  /** Media types of the answer, JSON unless given. An empty list sends no Accept header. */
+  answerTypes?: readonly string[];
+}
+
+/**
+ * The operation's own arguments, then how much of the answer is wanted ("body" unless given) and whether
+ * progress is reported. The request leaves when the stream is consumed.
+ */
+export interface Operation<Parameters extends unknown[], Answer> {
+  (...args: [...Parameters, observe?: 'body', reportProgress?: boolean]): Observable<Answer>;
+  (...args: [...Parameters, observe: 'response', reportProgress?: boolean]): Observable<HttpResponse<Answer>>;
+}
+
+type Values = Record<string, unknown>;
+
+const JSON_TYPES = ['application/json'];
+/** The app's own origin; its adapters always name a base address. */
+const DEFAULT_BASE_PATH = '';
+
+const isGiven = (value: unknown) => value !== undefined && value !== null;
+
+/** Builds the requests of all clients of the backend. A client is a list of operations. */
+export abstract class RestClient {
+  protected readonly basePath: string;
+  protected readonly defaultHeaders = new HttpHeaders();
+
+  constructor(
+    protected readonly httpClient: HttpClient,
+    basePath?: string,
+    protected readonly configuration = new ApiConfiguration(),
+  ) {
+    this.basePath = basePath ?? configuration.basePath ?? DEFAULT_BASE_PATH;
+  }
+
+  protected operation<Parameters extends unknown[], Answer = unknown>(description: OperationDescription): Operation<Parameters, Answer> {
+    const names = description.parameters.map(name => name.replace('?', ''));
+    return (...args: unknown[]): Observable<any> => {
+      const values: Values = Object.fromEntries(names.map((name, index) => [name, args[index]]));
+      const [observe = 'body', reportProgress = false] = args.slice(names.length);
+      this.checkRequired(description, values);
+      return this.httpClient.request(description.method, this.buildUrl(description, values), {
+        body: description.body && values[description.body],
+        params: this.buildQuery(description, values),
+        headers: this.buildHeaders(description, values),
+        withCredentials: this.configuration.withCredentials,
+        observe: observe as 'body',
+        reportProgress: reportProgress as boolean,
+      });
+    };
+  }
+
+  private checkRequired({ name, parameters }: OperationDescription, values: Values): void {
+    const missing = parameters.find(parameter => !parameter.endsWith('?') && !isGiven(values[parameter]));
+    if (missing) {
+      throw new Error(`Required parameter ${missing} was null or undefined when calling ${name}.`);
+    }
+  }
+
+  private buildUrl({ path }: OperationDescription, values: Values): string {
+    return `${this.basePath}/${path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(String(values[name])))}`;
+  }
+
+  private buildQuery({ query = [] }: OperationDescription, values: Values): HttpParams {
+    return query
+      .filter(name => isGiven(values[name]))
+      .reduce((params, name) => params.append(name, String(values[name])), new HttpParams({ encoder: new ApiQueryParameterCodec() }));
+  }
+
+  private buildHeaders({ headers = [], answerTypes = JSON_TYPES, body }: OperationDescription, values: Values): HttpHeaders {
+    const all: [string, unknown][] = [
+      ...headers.map((name): [string, unknown] => [name, values[name]]),
+      ['Accept', this.configuration.selectHeaderAccept(answerTypes)],
+      ['Content-Type', body && this.configuration.selectHeaderContentType(JSON_TYPES)],
+    ];
+    return all
+      .filter(([, value]) => isGiven(value))
+      .reduce((result, [name, value]) => result.set(name, String(value)), this.defaultHeaders);
+  }
+}

@@ -1,0 +1,60 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { RestAdapter } from '../frame/rest-adapter';
+import { SubmissionClient } from './submission.client';
+import {
+  ImageTypeDetectionRequest,
+  ImageTypeDetectionResult,
+  NewSubmission,
+  Receipt,
+  Submission,
+  SubmissionError,
+  SubmissionEvent,
+} from './submission.model';
+
+@Injectable({ providedIn: 'root' })
+export class SubmissionAdapterService extends RestAdapter<SubmissionClient> {
+  static readonly COMPONENT_NAME = 'SubmissionAdapterService';
+
+  constructor() {
+    super(SubmissionAdapterService.COMPONENT_NAME, SubmissionClient, 'protected');
+  }
+
+  /** Takes an item of the send queue. */
+  createSubmissionForTenant({ submission }: { submission: NewSubmission }): Observable<unknown> {
+    return this.callWithRetries('createSubmission', tenant => this.client.createSubmission(submission, tenant), [400]);
+  }
+
+  /** Sends the whole record as it was read, with the user's decision in it. */
+  updateSubmissionForTenant(submission: Submission): Observable<unknown> {
+    return this.callWithRetries('updateSubmission', tenant => this.client.updateSubmission(submission, tenant, submission.submissionId));
+  }
+
+  readSubmissionForTenant(): Observable<Submission[]> {
+    return this.call('readSubmissions', tenant => this.client.readSubmissions(tenant));
+  }
+
+  readReceiptsOfSubmissionForTenant({ submissionId }: Submission): Observable<Receipt[]> {
+    return this.call('readReceiptsOfSubmission', tenant => this.client.readReceiptsOfSubmission(tenant, submissionId));
+  }
+
+  readErrorsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionError[]> {
+    return this.call('readErrorsOfSubmission', tenant => this.client.readErrorsOfSubmission(tenant, submissionId));
+  }
+
+  readEventsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionEvent[]> {
+    return this.call('readEventsOfSubmission', tenant => this.client.readEventsOfSubmission(tenant, submissionId));
+  }
+
+  readImagesOfReceiptOfSubmission(receiptId: string, submissionId: string): Observable<string[]> {
+    return this.call('readImagesOfReceipt', tenant => this.client.readImagesOfReceipt(tenant, submissionId, receiptId));
+  }
+
+  readImagesOfErrorForTenant(errorId: string, submissionId: string): Observable<string[]> {
+    return this.call('readImagesOfError', tenant => this.client.readImagesOfError(tenant, submissionId, errorId));
+  }
+
+  detectImageTypeForTenant(request: ImageTypeDetectionRequest): Observable<ImageTypeDetectionResult> {
+    return this.call('detectImageType', tenant => this.client.detectImageType(request, tenant));
+  }
+}
