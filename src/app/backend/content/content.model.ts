@@ -70,3 +70,12 @@ export interface ContentCardCollection {
   title: string;
   cards: ContentCard[];
 }
+
+/** A button that editors have put into a text. */
+export interface CmsButtonMarker {
+  hasButton: boolean;
+  buttonText: string;
+  /** A word that the page showing the text understands. */
+  buttonDestination: string;
+  textWithoutButtonMarker: string;
+}
