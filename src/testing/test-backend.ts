@@ -2,7 +2,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { DeviceInfoWrapperService } from '../app/core/platform/device-info-wrapper.service';
+import { DeviceInfoWrapperService, NOT_AVAILABLE } from '../app/core/platform/device-info-wrapper.service';
 import { requestInterceptors } from '../app/core/requests/request-interceptors';
 import { startTestApp } from './test-app';
 
@@ -10,9 +10,9 @@ const webMailbox: Partial<DeviceInfoWrapperService> = {
   isAndroid: async () => false,
   isIos: async () => false,
   isBrowser: async () => true,
-  getAppId: async () => 'NOT_AVAILABLE',
-  getAppVersion: async () => 'NOT_AVAILABLE',
-  getDeviceModel: () => 'NOT_AVAILABLE',
+  getAppId: async () => NOT_AVAILABLE,
+  getAppVersion: async () => NOT_AVAILABLE,
+  getDeviceModel: () => NOT_AVAILABLE,
 };
 
 /** The test app as web mailbox with its real request interceptors, in front of a backend that the test answers for. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom, from, switchMap } from 'rxjs';
-import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import { DeviceInfoWrapperService, NOT_AVAILABLE } from '../../core/platform/device-info-wrapper.service';
 import {
   BackendIsNotAvailableError,
   SetAppMaintenanceCheckResult,
@@ -61,7 +61,7 @@ export class AppVersionCheckAdapterService extends RestAdapter<AppVersionCheckCl
 
   private async getAppFacts(): Promise<{ appId: string; os: string; version: string }> {
     const appId = await this.deviceInfo.getAppId();
-    if (appId === 'NOT_AVAILABLE') {
+    if (appId === NOT_AVAILABLE) {
       return WEB_MAILBOX;
     }
     return { appId, os: await this.getOperatingSystem(), version: await this.deviceInfo.getAppVersion() };

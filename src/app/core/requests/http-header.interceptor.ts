@@ -4,11 +4,9 @@ import { Store } from '@ngxs/store';
 import { Observable, from, switchMap } from 'rxjs';
 import { AppState } from '../app-state/app.state';
 import { HELTRAVA_CONFIG } from '../config/level-config';
-import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.service';
+import { DeviceInfoWrapperService, NOT_AVAILABLE } from '../platform/device-info-wrapper.service';
 import { SessionState } from '../session-state/session.state';
 import { OwnHostsService } from './own-hosts.service';
-
-const NOT_YET_KNOWN = 'NOT_AVAILABLE';
 
 /** Says which device and which app a request comes from. */
 @Injectable({ providedIn: 'root' })
@@ -32,8 +30,9 @@ export class HttpHeaderInterceptor implements HttpInterceptor {
   }
 
   private addDeviceHeaders(headers: HttpHeaders): HttpHeaders {
-    const appId = this.store.selectSnapshot(SessionState.appId) ?? NOT_YET_KNOWN;
-    const appVersion = this.store.selectSnapshot(SessionState.appVersion) ?? NOT_YET_KNOWN;
+    // The first requests of a start leave before app and version are known.
+    const appId = this.store.selectSnapshot(SessionState.appId) ?? NOT_AVAILABLE;
+    const appVersion = this.store.selectSnapshot(SessionState.appVersion) ?? NOT_AVAILABLE;
     return headers
       .append('deviceToken', this.store.selectSnapshot(AppState.deviceId))
       .append('appInfo', `${appId}-${appVersion}`)
