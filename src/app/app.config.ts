@@ -10,9 +10,10 @@ import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
 import { provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { routes } from './app.routes';
-import { states } from './app.states';
+import { states, userBoundStates } from './app.states';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
+import { USER_BOUND_STATES } from './core/data-owner/data-owner.service';
 import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
 import { TextProviderModule } from './core/texts/text-provider.module';
 import { TEXTS } from './core/texts/text-table';
@@ -55,6 +56,7 @@ export const appConfig: ApplicationConfig = {
       withNgxsFormPlugin(),
       withNgxsReduxDevtoolsPlugin({ disabled: levelConfig.production }),
     ),
+    { provide: USER_BOUND_STATES, useValue: userBoundStates },
     ...deviceProviders,
   ],
 };

@@ -1,7 +1,15 @@
+import { DeepLinkState } from './backend/push/deep-link.state';
+import { PushNotificationState } from './backend/push/push-notification.state';
 import { AppState } from './core/app-state/app.state';
 import { LogsState } from './core/logs/logs.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 
+/**
+ * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and
+ * their stored entries are removed. Not here: forms that a login still needs, and entries that wait for their owner.
+ */
+export const userBoundStates = [UserState, PushNotificationState, DeepLinkState];
+
 /** The states that exist from the start. Pages of features bring theirs with them. */
-export const states = [AppState, SessionState, UserState, LogsState];
+export const states = [AppState, SessionState, LogsState, ...userBoundStates];

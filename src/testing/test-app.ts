@@ -2,7 +2,8 @@ import { EnvironmentProviders, Provider, importProvidersFrom, provideZonelessCha
 import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
-import { states } from '../app/app.states';
+import { states, userBoundStates } from '../app/app.states';
+import { USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
 import { LogLevel } from '../app/core/logging/log-level';
 import { TextProviderModule } from '../app/core/texts/text-provider.module';
@@ -22,6 +23,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       importProvidersFrom(TextProviderModule.forRoot({ translationTexts: TEXTS })),
       { provide: KeyValueStore, useValue: storage },
       { provide: SecureStore, useValue: secureStorage },
+      { provide: USER_BOUND_STATES, useValue: userBoundStates },
       provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
       ...providers,
     ],

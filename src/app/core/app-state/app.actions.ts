@@ -35,8 +35,22 @@ export class LoadAppState {
 export class ResetAppState {
   static readonly type = '[APP]: ResetAppState';
 }
+/** Another person has signed in: what belongs to the former one goes. */
 export class ForgetUser {
   static readonly type = '[APP]: ForgetUser';
+}
+/** Dispatched at every sign-in. A state whose entries carry an owner gives those without one to this person. */
+export class SetDataOwner {
+  static readonly type = '[APP]: SetDataOwner';
+  constructor(readonly dataOwner: string) {}
+}
+/** The same person has a new address. A state whose entries carry an owner renames theirs. */
+export class RenameDataOwner {
+  static readonly type = '[APP]: RenameDataOwner';
+  constructor(
+    readonly formerOwner: string | undefined,
+    readonly dataOwner: string,
+  ) {}
 }
 export class AddHiddenHint {
   static readonly type = '[APP]: AddHiddenHint';

@@ -2,6 +2,8 @@ import { ElectronicHealthRecordStatus } from '../../backend/customer/customer.mo
 
 /** What the app keeps about this installation and its user from one run to the next. */
 export interface AppStateModel {
+  /** Whose data the app holds: the address of the last successful sign-in, as `DataOwnerService.ownerOf` writes it. */
+  dataOwner?: string;
   userRegisteredWithBackend: boolean;
   /** The installation is registered for push messages with its present token. */
   deviceRegisteredWithBackend: boolean;

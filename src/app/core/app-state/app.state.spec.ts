@@ -59,6 +59,16 @@ describe('AppState', () => {
     expect(app.secureStorage.entries.get('vBAccessKey')).toBe('4711');
   });
 
+  it("leaves an adviser's code alone that a former installation has left behind", async () => {
+    const { store, secureStorage } = startTestApp();
+    const start = () => firstValueFrom(store.dispatch(new App.LoadAppState()));
+    secureStorage.entries.set('vBAccessKey', '4711');
+    await start();
+    store.dispatch(new App.SetAutoSnapping(true));
+    await start();
+    expect(store.selectSnapshot(AppState.getVBAccessKey)).toBeUndefined();
+  });
+
   it("moves an adviser's code out of the plain record of an older version", async () => {
     const { store, secureStorage, record } = await start({ vBAccessKey: '4711' });
     expect(store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');

@@ -12,7 +12,10 @@ type Context = StateContext<AppStateModel>;
 const STORAGE_KEY = 'app';
 const ACCESS_KEY_ENTRY = 'vBAccessKey';
 
-/** What belongs to the person who signs in, not to the installation. */
+/**
+ * What belongs to a person, not to the installation. Not here: the settings of the device's camera and of the
+ * remembered address, the notices for new customers, and `eMail`, which every login sets before it asks the gateway.
+ */
 const NO_USER: Partial<AppStateModel> = {
   deviceRegisteredWithBackend: false,
   userClearName: '',
@@ -25,7 +28,9 @@ const NO_USER: Partial<AppStateModel> = {
   userIsVB: false,
   vBAccessKey: undefined,
   ignoreFlatrateBenefitHint: [],
+  ignoreWebpostfachNavigationHint: false,
 };
+const NO_NEWS: string[] = [];
 
 @State<AppStateModel>({
   name: 'app',
@@ -61,6 +66,10 @@ export class AppState {
   /** Only a changed code is written: a load that could not read it must not remove it. */
   private accessKeyChanged = false;
 
+  /** Entries of another owner are neither shown nor sent; an entry without owner belongs to whoever signs in next. */
+  @Selector() static dataOwner(state: AppStateModel) {
+    return state.dataOwner;
+  }
   @Selector() static userRegistered(state: AppStateModel) {
     return state.userRegisteredWithBackend;
   }
@@ -128,7 +137,7 @@ export class AppState {
     return state.showHowTo;
   }
   @Selector() static getReadNews(state: AppStateModel) {
-    return state.readNews ?? [];
+    return state.readNews ?? NO_NEWS;
   }
   @Selector() static userIsVB(state: AppStateModel) {
     return state.userIsVB;
@@ -156,6 +165,7 @@ export class AppState {
     App.SetAutoSnapping,
     App.SetShowHowTo,
     App.SetUserIsVB,
+    App.SetDataOwner,
   ])
   storePayload(context: Context, payload: Partial<AppStateModel>) {
     return this.change(context, { ...payload });
@@ -213,10 +223,12 @@ export class AppState {
     context.patchState({ userRegisteredWithBackend: false, deviceId: '', pushToken: '', hiddenHints: undefined });
   }
 
-  /** Another person has signed in: nothing of the former one stays. */
   @Action(App.ForgetUser) forgetUser(context: Context) {
     this.accessKeyChanged = true;
     return this.change(context, NO_USER);
+  }
+  @Action(App.RenameDataOwner) renameDataOwner(context: Context, { dataOwner }: App.RenameDataOwner) {
+    return this.change(context, { dataOwner });
   }
 
   @Action(App.SaveAppState) saveAppState(context: Context) {
@@ -238,7 +250,9 @@ export class AppState {
       this.accessKeyChanged = true;
       context.setState(record);
     } else {
-      context.setState({ ...record, vBAccessKey: await this.readAccessKey() });
+      // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
+      const vBAccessKey = record.userIsVB === false ? undefined : await this.readAccessKey();
+      context.setState({ ...record, vBAccessKey });
     }
   }
 

@@ -39,15 +39,12 @@ export interface LevelConfig {
 const host = deploymentSettings.backendHost;
 const domain = 'valdoria/heltrava/';
 
-function egaConsentUrl(): string {
-  const query = new URLSearchParams({
-    client_id: deploymentSettings.egaClientId,
-    redirect_uri: 'ega://corvane-e-health-record-create-service-history-request',
-    scope: 'e-health-record:service-history-request:write',
-    response_type: 'code',
-  });
-  return `${host}${domain}v4/oauth?${query}`;
-}
+const egaConsentQuery = [
+  `client_id=${encodeURIComponent(deploymentSettings.egaClientId)}`,
+  'redirect_uri=ega%3A%2F%2Fcorvane-e-health-record-create-service-history-request',
+  'scope=e-health-record:service-history-request:write',
+  'response_type=code',
+].join('&');
 
 export const levelConfig: LevelConfig = {
   tenant: deploymentSettings.tenant as Tenant,
@@ -76,7 +73,7 @@ export const levelConfig: LevelConfig = {
     imagehost: deploymentSettings.contentImageHost,
   },
   sSLPinning: { enabled: true },
-  egaConfig: { eGAEnvironment: 'PROD', consentURL: egaConsentUrl() },
+  egaConfig: { eGAEnvironment: 'PROD', consentURL: `${host}${domain}v4/oauth?${egaConsentQuery}` },
   loadingSpinner: {
     logoUrl: 'assets/img/valdoria-logo-big-svg-data.svg',
     fgsColor: '#C5281C',

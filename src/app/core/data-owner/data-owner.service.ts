@@ -2,12 +2,18 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { StateReset } from 'ngxs-reset-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
-import { ForgetUser } from '../app-state/app.actions';
+import { ForgetUser, RenameDataOwner, SetDataOwner } from '../app-state/app.actions';
+import { AppState } from '../app-state/app.state';
+import { Logger } from '../logging/logger';
 import { UserLoggedOut } from '../session-state/session.actions';
 import { PersistenceService } from '../storage/persistence.service';
+import { SetPassword } from '../user-state/user.actions';
+import { UserState } from '../user-state/user.state';
 
-/** States that hold what belongs to one person. A feature adds its own with `multi`. */
-export const USER_BOUND_STATES = new InjectionToken<readonly (readonly object[])[]>('USER_BOUND_STATES');
+type StateClass = ConstructorParameters<typeof StateReset>[number];
+
+/** States that hold what belongs to one person; `app.states.ts` lists them. */
+export const USER_BOUND_STATES = new InjectionToken<readonly StateClass[]>('USER_BOUND_STATES');
 
 /** One stay of a person in the app, from login to logout. */
 export interface Visit {
@@ -15,18 +21,20 @@ export interface Visit {
   readonly isCurrent: () => boolean;
 }
 
-const STORAGE_KEY = 'dataOwner';
-
 /**
  * The one place that knows whose data the app holds. When somebody else signs in, everything of the former
  * person is forgotten before the first value of the new one is stored. It does not happen at logout: the same
- * person comes back without loading everything again.
+ * person comes back without loading everything again, and the health record signs out and in with the password
+ * in memory.
  */
 @Injectable({ providedIn: 'root' })
 export class DataOwnerService {
+  static readonly COMPONENT_NAME = 'DataOwnerService';
+
+  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly persistence = inject(PersistenceService);
-  private readonly userBoundStates = inject(USER_BOUND_STATES, { optional: true }) ?? [];
+  private readonly userBoundStates = inject(USER_BOUND_STATES);
   private readonly personChanged = new Subject<void>();
   private visitNumber = 0;
 
@@ -44,33 +52,44 @@ export class DataOwnerService {
     return eMail.trim().toLowerCase();
   }
 
+  /** To be asked for before a call; its answer counts only while the visit is current. */
   startVisit(): Visit {
     const visit = this.visitNumber;
     return { isCurrent: () => visit === this.visitNumber };
   }
 
-  /** To be awaited after a successful sign-in, before any value of the new login is stored. */
+  /**
+   * To be awaited as soon as the gateway has accepted a sign-in, before anything of its answer is stored and
+   * before `UserLoggedIn`. Only address and password, which every login stores before it asks, stay.
+   */
   async signedIn(eMail: string): Promise<void> {
     const owner = DataOwnerService.ownerOf(eMail);
-    const formerOwner = await this.persistence.getItem<string>(STORAGE_KEY);
-    if (formerOwner !== undefined && formerOwner !== owner) {
+    const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
+    if (formerOwner && formerOwner !== owner) {
       await this.forgetFormerPerson();
     }
-    await this.persistence.setItem(STORAGE_KEY, owner);
+    await firstValueFrom(this.store.dispatch(new SetDataOwner(owner)));
   }
 
-  /** The same person has taken another address as user name. */
+  /** The person who is signed in has taken another address as user name. */
   async eMailChanged(eMail: string): Promise<void> {
-    await this.persistence.setItem(STORAGE_KEY, DataOwnerService.ownerOf(eMail));
+    const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
+    await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail))));
   }
 
   private async forgetFormerPerson(): Promise<void> {
     this.visitNumber++;
-    const states = this.userBoundStates.flat() as never[];
-    if (states.length > 0) {
-      await firstValueFrom(this.store.dispatch(new StateReset(...(states as [never]))));
-    }
-    await firstValueFrom(this.store.dispatch(new ForgetUser()));
+    const password = this.store.selectSnapshot(UserState.password);
+    const reset = new StateReset(...this.userBoundStates);
+    await firstValueFrom(this.store.dispatch([reset, new SetPassword(password), new ForgetUser()]));
+    reset.statesToReset.forEach(({ name }) => this.removeStored(name));
     this.personChanged.next();
+  }
+
+  /** A persisted state is stored under its name. */
+  private removeStored(name: string | null): void {
+    this.persistence
+      .removeItem(`${name}`)
+      .catch(error => this.logger.error(DataOwnerService.COMPONENT_NAME, 'Error while removing the stored state', name, error));
   }
 }

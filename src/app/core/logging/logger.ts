@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CoreConfiguration, VALDORIA_CORE_CONFIG } from './core-configuration';
+import { LogLevel } from './log-level';
 import { LEVEL_OF_CHANNEL, LogChannel, fillZero, formatLogMessage, printLogLine } from './log-line';
 import { StageConfigService } from './stage-config.service';
 
@@ -37,7 +38,7 @@ export class Logger {
     if (!this.config && levelKey && this.stageConfig) {
       const settings = await this.stageConfig.getSettings();
       const logLevel = levelKey.split('.').reduce<any>((value, part) => value[part], settings);
-      this.config = { ...this.baseConfig, logLevel };
+      this.config = { ...this.baseConfig, logLevel: typeof logLevel === 'number' ? logLevel : LogLevel.none };
     }
     return (this.config ??= this.baseConfig);
   }

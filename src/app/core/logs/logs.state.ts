@@ -41,7 +41,8 @@ export class LogsState {
   @Action(LoadLogsState) async load(context: StateContext<LogsStateModel>) {
     const record = await this.persistence.loadState<LogsStateModel>('logs', LogsState.COMPONENT_NAME);
     if (Array.isArray(record?.logs)) {
-      context.setState({ ...record, logs: [...record.logs, ...context.getState().logs] });
+      const logs = [...record.logs, ...context.getState().logs];
+      context.setState({ ...record, logs: logs.slice(-(this.maxCount + 1)) });
     }
     this.loaded = true;
   }

@@ -200,8 +200,16 @@ export class SessionState {
   }
 
   // Content caches
-  @Selector() static getContentForNewsCard(state: SessionStateModel) {
-    return state.contentForNewsCard?.filter(item => isNewsForAudience(item, state.currentNewsFilter));
+  // Selectors that build a list read single fields: otherwise every change of the session would hand out a new list.
+  @Selector() private static allNews(state: SessionStateModel) {
+    return state.contentForNewsCard;
+  }
+  @Selector() private static newsFilter(state: SessionStateModel) {
+    return state.currentNewsFilter;
+  }
+  @Selector([SessionState.allNews, SessionState.newsFilter])
+  static getContentForNewsCard(news: CmsTeasableItem[] | undefined, filter: string) {
+    return news?.filter(item => isNewsForAudience(item, filter));
   }
   @Selector() static getContentForCurrentNewsCardIndex(state: SessionStateModel) {
     const { currentNewsCardId } = state;

@@ -26,7 +26,7 @@ export class PersistenceService {
 
   async getItem<T>(key: string): Promise<T | undefined> {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'getItem', key);
-    const text = await this.store.get(key);
+    const text = await this.read(key);
     if (!text) {
       this.logger.log(PersistenceService.COMPONENT_NAME, 'read item is not valid');
       return undefined;
@@ -36,7 +36,12 @@ export class PersistenceService {
 
   async hasItem(key: string): Promise<boolean> {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'hasItem', key);
-    return !!(await this.store.get(key));
+    return !!(await this.read(key));
+  }
+
+  removeItem(key: string): Promise<void> {
+    this.logger.log(PersistenceService.COMPONENT_NAME, 'removeItem', key);
+    return this.writes.add(() => this.store.remove(key));
   }
 
   /**
@@ -55,25 +60,16 @@ export class PersistenceService {
    * aside, so that the app starts with defaults now and at the next start, and nothing is lost for good.
    */
   async loadState<T extends object>(key: string, stateName: string): Promise<T | undefined> {
-    const text = await this.store.get(key);
+    const text = await this.read(key);
     if (!text) {
       this.logger.log(stateName, `No ${stateName}Model present!`);
       return undefined;
     }
-    try {
-      const record: unknown = JSON.parse(text);
-      if (typeof record === 'object' && record !== null && !Array.isArray(record)) {
-        return record as T;
-      }
-    } catch (error) {
-      this.logger.error(stateName, 'Stored entry is damaged', key, error);
+    const record = parseRecord<T>(text);
+    if (!record) {
+      await this.putAside(key, text, stateName);
     }
-    await this.writes.add(async () => {
-      await this.store.set(`${key}.damaged`, text);
-      await this.store.remove(key);
-    });
-    this.damagedKeys.push(key);
-    return undefined;
+    return record;
   }
 
   /** Keys whose entries were put aside since the last call. */
@@ -81,5 +77,30 @@ export class PersistenceService {
     const keys = this.damagedKeys;
     this.damagedKeys = [];
     return keys;
+  }
+
+  /** Behind the writes under way: start-up may run again right after a change. */
+  private read(key: string): Promise<string | undefined> {
+    return this.writes.add(() => this.store.get(key));
+  }
+
+  private async putAside(key: string, text: string, stateName: string): Promise<void> {
+    this.damagedKeys.push(key);
+    this.logger.error(stateName, 'The stored entry is damaged and is put aside', key);
+    try {
+      await this.writes.add(() => this.store.set(`${key}.damaged`, text));
+      await this.removeItem(key);
+    } catch (error) {
+      this.logger.error(stateName, 'Error while putting the damaged entry aside', error);
+    }
+  }
+}
+
+function parseRecord<T extends object>(text: string): T | undefined {
+  try {
+    const record: unknown = JSON.parse(text);
+    return typeof record === 'object' && record !== null && !Array.isArray(record) ? (record as T) : undefined;
+  } catch {
+    return undefined;
   }
 }

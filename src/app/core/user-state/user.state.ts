@@ -103,20 +103,26 @@ export class UserState {
   @Selector() static additionalHealthContractDataLoaded(state: UserStateModel) {
     return state.healthContractsData && state.additionalHealthContractDataLoaded;
   }
-  @Selector() static healthContractsData(state: UserStateModel) {
-    return state.healthContractsData?.filter(({ expired }) => expired === false);
+  // These build a new list only when the contracts have changed, not at every change of the user's data.
+  @Selector([UserState.allHealthContractsData])
+  static healthContractsData(contracts?: HealthContract[]) {
+    return contracts?.filter(({ expired }) => expired === false);
   }
-  @Selector() static expiredHealthContractsData(state: UserStateModel) {
-    return state.healthContractsData?.filter(({ expired }) => expired === true);
+  @Selector([UserState.allHealthContractsData])
+  static expiredHealthContractsData(contracts?: HealthContract[]) {
+    return contracts?.filter(({ expired }) => expired === true);
   }
-  @Selector() static numberOfHealthContractsData(state: UserStateModel) {
-    return UserState.healthContractsData(state)?.length ?? 0;
+  @Selector([UserState.healthContractsData])
+  static numberOfHealthContractsData(active?: HealthContract[]) {
+    return active?.length ?? 0;
   }
-  @Selector() static numberOfExpiredHealthContractsData(state: UserStateModel) {
-    return UserState.expiredHealthContractsData(state)?.length ?? 0;
+  @Selector([UserState.expiredHealthContractsData])
+  static numberOfExpiredHealthContractsData(expired?: HealthContract[]) {
+    return expired?.length ?? 0;
   }
-  @Selector() static requestableCertificateTypes(state: UserStateModel) {
-    return (state.healthContractsData ?? []).flatMap(({ permissions }) => (permissions ?? []).map(({ id }) => id));
+  @Selector([UserState.allHealthContractsData])
+  static requestableCertificateTypes(contracts?: HealthContract[]) {
+    return (contracts ?? []).flatMap(({ permissions }) => (permissions ?? []).map(({ id }) => id));
   }
 
   // What the user has selected
@@ -150,8 +156,8 @@ export class UserState {
     return state.distributionChannel === 'E';
   }
   @Selector() static isContractDistributionChannelExclusive(state: UserStateModel) {
-    const number = selectedContract(state)?.contractNumber;
-    const support = state.salesSupportContracts?.find(({ contractNumber }) => contractNumber === number);
+    const contract = selectedContract(state);
+    const support = contract && state.salesSupportContracts?.find(({ contractNumber }) => contractNumber === contract.contractNumber);
     return levelConfig.tenant !== 'OSTRELA' && support?.contractSalesSupport === 'E';
   }
   @Selector() static getDistributionPartner(state: UserStateModel) {

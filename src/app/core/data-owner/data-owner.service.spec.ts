@@ -1,0 +1,122 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { settle, startTestApp } from '../../../testing/test-app';
+import * as App from '../app-state/app.actions';
+import { AppState } from '../app-state/app.state';
+import { UserLoggedOut } from '../session-state/session.actions';
+import * as User from '../user-state/user.actions';
+import { UserState } from '../user-state/user.state';
+import { DataOwnerService } from './data-owner.service';
+
+const MARA = 'mara@example.org';
+const JONAS = 'jonas@example.org';
+
+describe('DataOwnerService', () => {
+  /** Mara has signed in and left her traces. */
+  async function start() {
+    const app = startTestApp();
+    const dataOwner = TestBed.inject(DataOwnerService);
+    const { store } = app;
+    /** As every login does: address and password are stored before the gateway is asked. */
+    const signIn = async (eMail: string, password = `password of ${eMail}`) => {
+      store.dispatch([new App.SetEMailAndUserClearName(eMail), new User.SetPassword(password)]);
+      await dataOwner.signedIn(eMail);
+    };
+    await signIn(MARA);
+    store.dispatch([
+      new App.SetUserClearName('Mara Albrecht'),
+      new App.SetPushToken('token'),
+      new App.SetDeviceRegisteredWithBackend(true),
+      new App.SetBiometricLoginPreset(true),
+      new App.SetVBAccessKey('4711'),
+      new App.SetAutoSnapping(true),
+      new App.SetIgnoreFlatrateBenefitHint('12345678', 'Mara Albrecht'),
+      new User.SetAuthLevel('2'),
+      new User.SetHealthContractsData([{ contractNumber: '12345678' }]),
+    ]);
+    await settle();
+    return { ...app, dataOwner, signIn };
+  }
+
+  it('forgets everything of the former person when another one signs in', async () => {
+    const { store, storage, secureStorage, signIn } = await start();
+    storage.entries.set('user', '{}');
+    await signIn(JONAS);
+    await settle();
+
+    expect(store.snapshot().user).toEqual({
+      dateOfBirth: '',
+      sex: '',
+      authLevel: '0',
+      password: `password of ${JONAS}`,
+      userIsVPE: false,
+    });
+    expect(JSON.parse(storage.entries.get('app')!)).toMatchObject({
+      dataOwner: JONAS,
+      eMail: JONAS,
+      userClearName: '',
+      deviceRegisteredWithBackend: false,
+      biometricLoginPreset: false,
+      ignoreFlatrateBenefitHint: [],
+      pushToken: 'token',
+      autoSnapping: true,
+    });
+    expect(secureStorage.entries.size).toBe(0);
+    expect(storage.entries.has('user')).toBe(false);
+  });
+
+  it('tells caches outside the store, once the store has forgotten', async () => {
+    const { store, dataOwner, signIn } = await start();
+    const contractsHeld: unknown[] = [];
+    dataOwner.personChanged$.subscribe(() => contractsHeld.push(store.selectSnapshot(UserState.allHealthContractsData)));
+    await signIn(MARA);
+    await signIn(JONAS);
+    expect(contractsHeld).toEqual([undefined]);
+  });
+
+  it.each([
+    { who: 'the same person in another spelling', next: async ({ signIn }: Started) => signIn(' Mara@Example.org ') },
+    {
+      who: 'the same person after a logout',
+      next: async ({ store, signIn }: Started) => (store.dispatch(new UserLoggedOut()), signIn(MARA)),
+    },
+    {
+      who: 'the same person with a new address',
+      next: async ({ dataOwner, signIn }: Started) => (
+        await dataOwner.eMailChanged('mara.new@example.org'),
+        signIn('mara.new@example.org')
+      ),
+    },
+    { who: 'somebody whose login has failed', next: async ({ store }: Started) => store.dispatch(new App.SetEMailAndUserClearName(JONAS)) },
+  ])('forgets nothing for $who', async ({ next }) => {
+    const app = await start();
+    await next(app);
+    expect(app.store.selectSnapshot(UserState.allHealthContractsData)).toHaveLength(1);
+    expect(app.store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');
+  });
+
+  it('gives stored data without an owner to whoever signs in next', async () => {
+    const { store, storage } = startTestApp();
+    storage.entries.set('app', JSON.stringify({ eMail: MARA, readNews: ['7'] }));
+    await firstValueFrom(store.dispatch(new App.LoadAppState()));
+    await TestBed.inject(DataOwnerService).signedIn(JONAS);
+    expect(store.selectSnapshot(AppState.getReadNews)).toEqual(['7']);
+    expect(store.selectSnapshot(AppState.dataOwner)).toBe(JONAS);
+  });
+
+  it('ends a visit at logout and when another person signs in', async () => {
+    const { store, dataOwner, signIn } = await start();
+    const first = dataOwner.startVisit();
+    expect(first.isCurrent()).toBe(true);
+    store.dispatch(new UserLoggedOut());
+    expect(first.isCurrent()).toBe(false);
+
+    const second = dataOwner.startVisit();
+    await signIn(MARA);
+    expect(second.isCurrent()).toBe(true);
+    await signIn(JONAS);
+    expect(second.isCurrent()).toBe(false);
+  });
+
+  type Started = Awaited<ReturnType<typeof start>>;
+});
