@@ -1,0 +1,21 @@
+/** An explicit null counts as existing. */
+export function isDefined<T>(value: T | undefined): value is T {
+  return value !== undefined;
+}
+
+export function isSet<T>(value: T | null | undefined): value is T {
+  return value !== undefined && value !== null;
+}
+
+export function isUnset(value: unknown): value is null | undefined {
+  return value === undefined || value === null;
+}
+
+export function sleep(milliseconds: number): Promise<void> {
+  return new Promise(resolve => setTimeout(resolve, milliseconds));
+}
+
+/** For plain text such as file names. Mark-up that is shown goes through the sanitiser instead. */
+export function stripTags(text: string): string {
+  return text.replace(/<[^>]+>/g, '');
+}
