@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+import { settle, startTestApp } from '../../../testing/test-app';
+import { LogsState } from '../../core/logs/logs.state';
+import { AppNavigator } from '../../core/navigation/app-navigator';
+import { LoadingService } from '../../core/overlay/loading.service';
+import * as Session from '../../core/session-state/session.actions';
+import { DeepLinkHandlerService } from './deep-link-handler.service';
+import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from './push-notification.actions';
+import { PushTargets } from './push-targets';
+
+describe('DeepLinkHandlerService', () => {
+  async function start({ route = '/login', withPostbox = true } = {}) {
+    /** What happens, in its order. */
+    const steps: string[] = [];
+    const entries: Record<string, string[]> = { submissions: ['s1'], serviceRequests: ['r1'] };
+    let createView = async (entry: unknown) => entry;
+    const list = (name: string) => ({
+      clearViews: () => void steps.push(`clear ${name}`),
+      find: (id: string) => (entries[name]!.includes(id) ? { id } : undefined),
+      createView: (entry: { id: string }) => createView(entry),
+      addView: ({ id }: { id: string }) => void steps.push(`show ${id}`),
+    });
+    const postbox = {
+      submissions: list('submissions'),
+      serviceRequests: list('serviceRequests'),
+      showInbox: () => void steps.push('inbox'),
+    };
+    const { store } = startTestApp([
+      withPostbox ? [{ provide: PushTargets, useValue: postbox }] : [],
+      {
+        provide: LoadingService,
+        useValue: {
+          presentLoading: async (maxTime: number) => void steps.push(`overlay ${maxTime}`),
+          dismissLoading: async (wait = false) => void steps.push(wait ? 'close overlay and wait' : 'close overlay'),
+        },
+      },
+      {
+        provide: AppNavigator,
+        useValue: {
+          getCurrentRoute: async () => route,
+          navigate: async ([path]: string[], { state }: { state?: object }) =>
+            steps.push(`go to ${path} ${JSON.stringify(state) ?? ''}`.trim()),
+        },
+      },
+    ]);
+    const service = TestBed.inject(DeepLinkHandlerService);
+    await service.initialize();
+    await service.initialize();
+    return {
+      store,
+      steps,
+      entries,
+      service,
+      makeViewsBy: (create: typeof createView) => (createView = create),
+      dispatch: async (...actions: object[]) => {
+        store.dispatch(actions);
+        await settle();
+      },
+      waiting: () => Object.values(store.snapshot().pushNotification).filter(Boolean),
+      logTexts: () => store.selectSnapshot(LogsState.getLogs).map(({ type, text }) => `${type} ${text}`),
+    };
+  }
+
+  it.each([
+    {
+      target: new SetSubmissionId('s1'),
+      load: new Session.LoadSubmissions(),
+      loaded: new Session.StopLoadSubmissions(),
+      steps: [
+        'overlay 50000',
+        'clear submissions',
+        'show s1',
+        'close overlay and wait',
+        'go to /tabs/timeline/submission-overview {"deepLink":true}',
+      ],
+    },
+    {
+      target: new SetServiceRequestId('r1'),
+      load: new Session.LoadServiceRequests(),
+      loaded: new Session.StopLoadServiceRequests(),
+      steps: [
+        'overlay 50000',
+        'clear serviceRequests',
+        'show r1',
+        'close overlay and wait',
+        'go to /tabs/timeline/service-request-overview {"deepLink":true,"showHistory":true}',
+      ],
+    },
+    {
+      target: new SetGoToInbox(),
+      load: new Session.LoadDocuments(),
+      loaded: new Session.StopLoadDocuments(),
+      steps: ['inbox', 'overlay 50000', 'close overlay and wait', 'go to /tabs/timeline'],
+    },
+  ])('opens $target once, after the login and when its list has been loaded', async ({ target, load, loaded, steps }) => {
+    const app = await start();
+    await app.dispatch(load, target);
+    await app.dispatch(new Session.UserLoggedIn());
+    expect([app.steps, app.waiting().length]).toEqual([[], 1]);
+    await app.dispatch(loaded);
+    expect([app.steps, app.waiting().length]).toEqual([steps, 0]);
+    await app.dispatch(load, loaded);
+    expect(app.steps).toEqual(steps);
+  });
+
+  it.each([
+    { route: '/login', end: ['go to /tabs/home'] },
+    { route: '/consent-app-update', end: ['go to /tabs/home'] },
+    { route: '/record-submission', end: [] },
+  ])('does not strand a user on $route when the target is not in the list', async ({ route, end }) => {
+    const app = await start({ route });
+    await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s9'), new SetServiceRequestId('r9'));
+    expect(app.logTexts()).toEqual(['EXCEPTION Submission from push not found s9', 'EXCEPTION ServiceRequest from push not found r9']);
+    expect(app.steps.filter(step => step.startsWith('go to'))).toEqual([...end, ...end]);
+
+    app.entries['submissions']!.push('s9');
+    await app.dispatch(new Session.LoadSubmissions(), new Session.StopLoadSubmissions());
+    expect(app.steps).not.toContain('show s9');
+  });
+
+  it('leads home when the view cannot be made', async () => {
+    const app = await start();
+    app.makeViewsBy(async () => Promise.reject({ status: 500 }));
+    await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
+    expect(app.logTexts()).toEqual(['EXCEPTION Error while navigating to submission overview after push {"status":500}']);
+    expect(app.steps.slice(-2)).toEqual(['close overlay', 'go to /tabs/home']);
+  });
+
+  it.each([new SetSubmissionId('s1'), new SetGoToInbox()])('leads home while there is no postbox to open %o', async target => {
+    const app = await start({ withPostbox: false });
+    await app.dispatch(new Session.UserLoggedIn(), target);
+    expect(app.steps.at(-1)).toBe('go to /tabs/home');
+  });
+
+  it('opens nothing when its person has signed out meanwhile', async () => {
+    const app = await start();
+    let finish = () => {};
+    app.makeViewsBy(entry => new Promise(resolve => (finish = () => resolve(entry))));
+    await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
+    await app.dispatch(new Session.UserLoggedOut());
+    finish();
+    await settle();
+    expect(app.steps).toEqual(['overlay 50000', 'clear submissions', 'close overlay and wait']);
+  });
+});

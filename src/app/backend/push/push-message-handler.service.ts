@@ -1,0 +1,150 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { failureText } from '../../core/logs/failure-text';
+import { AddLogStatement } from '../../core/logs/logs.actions';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToastType } from '../../core/messages/message.model';
+import { LoadDocuments, LoadServiceRequests, LoadSubmissions } from '../../core/session-state/session.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { PushNotificationPayload } from '../../device/push-messages';
+import { SessionKeepAliveAdapterService } from '../app-support/session-keep-alive-adapter.service';
+import { SetDeepLinkRequested } from './deep-link.actions';
+import * as Push from './push-notification.actions';
+import { PushNotificationState } from './push-notification.state';
+import { ChangedPersonData, PushTargets } from './push-targets';
+import { selectWhenReady } from './select-when-ready';
+
+const CHANGE_OF_ADDRESS = '20001';
+const CHANGE_OF_NAME = '20002';
+
+/**
+ * Acts on push messages as soon as somebody is signed in: reloads the lists they concern, shows the text of those
+ * that came while the app was open, and hands the target of a tapped one to the deep-link handler.
+ */
+@Injectable({ providedIn: 'root' })
+export class PushMessageHandlerService {
+  static readonly COMPONENT_NAME = 'PushMessageHandlerService';
+
+  private readonly store = inject(Store);
+  private readonly sessionKeepAlive = inject(SessionKeepAliveAdapterService);
+  private readonly targets = inject(PushTargets, { optional: true });
+  private readonly personData = inject(ChangedPersonData, { optional: true });
+  private watching = false;
+
+  async initialize(): Promise<void> {
+    if (this.watching) {
+      return;
+    }
+    this.watching = true;
+    selectWhenReady(this.store, PushNotificationState.notificationOnBackground).subscribe(({ notification }) => {
+      if (notification) {
+        this.handleTapped(notification);
+      }
+    });
+    selectWhenReady(this.store, PushNotificationState.notificationOnForeground).subscribe(message => this.handleReceived(message));
+  }
+
+  static getToastType(message: PushNotificationPayload): ToastType {
+    return message.data?.MESSAGE_TYPE === 'ALERT' ? 'Alert' : 'SuccessPermanent';
+  }
+
+  isPushForSubmission(message?: PushNotificationPayload): boolean {
+    return message?.data?.TARGET === 'SUBMISSION';
+  }
+
+  isPushForServiceRequest(message?: PushNotificationPayload): boolean {
+    return message?.data?.TARGET === 'SERVICE_REQUEST';
+  }
+
+  isPushForDocument(message?: PushNotificationPayload): boolean {
+    return message?.data?.TARGET === 'DOCUMENT';
+  }
+
+  extractSubmissionId(message?: PushNotificationPayload): string | undefined {
+    return message?.data?.SUBMISSION_ID || undefined;
+  }
+
+  extractServiceRequestId(message?: PushNotificationPayload): string | undefined {
+    return message?.data?.SERVICE_REQUEST_ID || undefined;
+  }
+
+  presentToast(message: PushNotificationPayload): void {
+    if (message.body) {
+      this.store.dispatch(new ShowMessageAsToast(message.body, PushMessageHandlerService.getToastType(message)));
+    }
+  }
+
+  triggerTimelineRefresh(): Promise<void> {
+    return this.reload([new LoadSubmissions(), new LoadServiceRequests(), new LoadDocuments()]);
+  }
+
+  triggerReadDocuments(): Promise<void> {
+    return this.reload([new LoadDocuments()]);
+  }
+
+  /** A finished change of name or address: what the app holds of it is outdated. */
+  async updateUserDataIfNecessary(serviceRequestId: string | undefined): Promise<void> {
+    const request = serviceRequestId ? this.targets?.serviceRequests.find(serviceRequestId) : undefined;
+    if (request?.permissionId === CHANGE_OF_NAME) {
+      await this.personData?.getUserData();
+      await this.personData?.cacheAllInsuredPersons();
+    } else if (request?.permissionId === CHANGE_OF_ADDRESS) {
+      this.personData?.clearCachedAddresses();
+    }
+  }
+
+  private handleTapped(message: PushNotificationPayload): void {
+    this.reloadWhatChanged(message);
+    // Service requests and documents can be read with an activated account alone.
+    const accountIsActivated = this.store.selectSnapshot(UserState.authLevel2);
+    if (this.isPushForSubmission(message)) {
+      const id = this.extractSubmissionId(message);
+      this.requestDeepLink(new Push.SetSubmissionId(id), !!id);
+    } else if (this.isPushForServiceRequest(message)) {
+      const id = this.extractServiceRequestId(message);
+      this.requestDeepLink(new Push.SetServiceRequestId(id), !!id && accountIsActivated);
+    } else if (this.isPushForDocument(message)) {
+      this.requestDeepLink(new Push.SetGoToInbox(), accountIsActivated);
+    }
+    this.store.dispatch(new Push.DeleteBackgroundPushNotification());
+  }
+
+  private handleReceived(message: PushNotificationPayload): void {
+    this.reloadWhatChanged(message);
+    this.presentToast(message);
+    this.store.dispatch(new Push.DeleteForegroundPushNotification());
+  }
+
+  private reloadWhatChanged(message: PushNotificationPayload): void {
+    if (this.isPushForSubmission(message)) {
+      void this.triggerTimelineRefresh();
+    } else if (this.isPushForServiceRequest(message)) {
+      void this.triggerTimelineRefresh();
+      void this.updateUserDataIfNecessary(this.extractServiceRequestId(message));
+    } else if (this.isPushForDocument(message)) {
+      void this.triggerReadDocuments();
+    }
+  }
+
+  /**
+   * The login flows leave the navigation to a requested deep link. So it is requested only when it can open
+   * something; otherwise they lead home as usual.
+   */
+  private requestDeepLink(target: object, canBeOpened: boolean): void {
+    this.store.dispatch(target);
+    if (canBeOpened && this.targets) {
+      this.store.dispatch(new SetDeepLinkRequested(true));
+    }
+  }
+
+  /** Only with a living session: the lists would otherwise fail one after another. */
+  private async reload(triggers: object[]): Promise<void> {
+    try {
+      await firstValueFrom(this.sessionKeepAlive.sessionKeepAlive());
+      this.store.dispatch(triggers);
+    } catch (error) {
+      this.store.dispatch(new AddLogStatement('EXCEPTION', failureText(error)));
+    }
+  }
+}
