@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
-import { failureText } from '../../core/logs/failure-text';
+import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
@@ -128,7 +128,7 @@ export class DeepLinkHandlerService {
       }
     } catch (error) {
       await this.loading.dismissLoading();
-      this.logException(`${page.failed} ${failureText(error)}`);
+      this.logException(`${page.failed} ${describeError(error)}`);
     }
     if (visit.isCurrent()) {
       await this.leaveLoginPage();

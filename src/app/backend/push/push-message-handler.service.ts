@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
-import { failureText } from '../../core/logs/failure-text';
+import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
@@ -144,7 +144,7 @@ export class PushMessageHandlerService {
       await firstValueFrom(this.sessionKeepAlive.sessionKeepAlive());
       this.store.dispatch(triggers);
     } catch (error) {
-      this.store.dispatch(new AddLogStatement('EXCEPTION', failureText(error)));
+      this.store.dispatch(new AddLogStatement('EXCEPTION', describeError(error)));
     }
   }
 }

@@ -5,7 +5,7 @@ import { SetDeviceRegisteredWithBackend, SetPushToken } from '../../core/app-sta
 import { AppState } from '../../core/app-state/app.state';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
-import { failureText } from '../../core/logs/failure-text';
+import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { PushMessages } from '../../device/push-messages';
@@ -86,6 +86,6 @@ export class PushNotificationService {
   }
 
   private logFailure(title: string, error: unknown): void {
-    this.store.dispatch(new AddLogStatement('EXCEPTION', `${title} - ${failureText(error)}`));
+    this.store.dispatch(new AddLogStatement('EXCEPTION', `${title} - ${describeError(error)}`));
   }
 }
