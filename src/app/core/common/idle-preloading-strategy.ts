@@ -8,12 +8,12 @@ type Executor = (load: () => void) => void;
 @Injectable({ providedIn: 'root' })
 export class IdlePreloadingStrategy implements PreloadingStrategy {
   preload(_route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    const idleMoment = new Observable<void>(subscriber =>
+    const idleMoment = new Observable<void>(subscriber => {
       this.getPreloadExecutor()(() => {
         subscriber.next();
         subscriber.complete();
-      }),
-    );
+      });
+    });
     // A failed preload must stop neither the others nor the navigation that will load the page again.
     return idleMoment.pipe(switchMap(() => load().pipe(catchError(error => of(error)))));
   }
