@@ -2,6 +2,7 @@ import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
 import { AppState } from './core/app-state/app.state';
 import { LogsState } from './core/logs/logs.state';
+import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 
@@ -12,4 +13,4 @@ import { UserState } from './core/user-state/user.state';
 export const userBoundStates = [UserState, PushNotificationState, DeepLinkState];
 
 /** The states that exist from the start. Pages of features bring theirs with them. */
-export const states = [AppState, SessionState, LogsState, ...userBoundStates];
+export const states = [AppState, SessionState, LogsState, MessageState, ...userBoundStates];

@@ -1,0 +1,213 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { AlertController } from '@ionic/angular';
+import { settle, startTestApp } from '../../../testing/test-app';
+import { WebtrekkService } from '../analytics/webtrekk.service';
+import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
+import { SetMenuIsOpen } from '../session-state/session.actions';
+import { EventEmitterService } from './event-emitter.service';
+import * as Message from './message.actions';
+import { MessageState } from './message.state';
+import { ShowMessageService } from './show-message.service';
+import { ToastList } from './toast-list';
+import { ToasterService } from './toaster.service';
+
+describe('messages', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  function start({ address = '/tabs/home' } = {}) {
+    const alerts: any[] = [];
+    const create = async (options: any) => ({ present: async () => void alerts.push(options) });
+    const trackPage = vi.fn();
+    const { store } = startTestApp([
+      { provide: AlertController, useValue: { create } },
+      { provide: WebtrekkService, useValue: { trackPage } },
+      { provide: Router, useValue: { url: address } },
+      { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: (thing: unknown) => `Text zu ${thing}` } },
+    ]);
+    const list = TestBed.inject(ToastList);
+    return {
+      store,
+      alerts,
+      trackPage,
+      list,
+      current: () => list.current(),
+      pending: () => store.selectSnapshot(MessageState.messageData),
+      showMessages: TestBed.inject(ShowMessageService),
+      toaster: TestBed.inject(ToasterService),
+      events: TestBed.inject(EventEmitterService),
+    };
+  }
+
+  describe('message state and its display', () => {
+    it('shows errors and notices as alerts, each in its own', async () => {
+      const { store, alerts, showMessages, pending } = start();
+      store.dispatch(new Message.ShowMessage('errorStartingApp', true));
+      showMessages.initialize();
+      showMessages.initialize();
+      store.dispatch(new Message.ShowMessage('required'));
+      await settle();
+      expect(alerts).toMatchObject([
+        {
+          header: 'Fehler',
+          subHeader: 'Folgender Fehler ist aufgetreten',
+          message: 'Text zu errorStartingApp',
+          buttons: [{ text: 'Schließen' }],
+        },
+        { message: 'Text zu required', buttons: [{ text: 'Schließen' }] },
+      ]);
+      expect(alerts[1].header).toBeUndefined();
+      expect(pending()).toBeUndefined();
+    });
+
+    it('inserts no scripts into an alert', async () => {
+      vi.spyOn(console, 'warn').mockReturnValue();
+      const { alerts, showMessages } = start();
+      await showMessages.showAlert('<b>Hallo</b><script>alert(1)</script><img src="x" onerror="alert(1)">');
+      expect(alerts[0].message).toBe('<b>Hallo</b><img src="x">');
+    });
+
+    it('leaves messages of a page to the page', () => {
+      const { store, showMessages, pending, current } = start();
+      showMessages.initialize();
+      store.dispatch(new Message.ShowMessageAsPageValidation('required', true));
+      expect(pending()).toEqual({ messageText: 'Text zu required', isError: true, showAsAlert: false, showAsToast: false, duration: 0 });
+      store.dispatch(new Message.HidePageValidationMessage());
+      expect(pending()).toEqual({ messageText: '', isError: false, showAsAlert: false, showAsToast: false, duration: 0 });
+      expect(current()).toBeUndefined();
+    });
+
+    it.each([
+      { type: 'Success', duration: undefined, closesAfter: 5000 },
+      { type: 'Success', duration: 800, closesAfter: 800 },
+      { type: 'SuccessPermanent', duration: 3000, closesAfter: undefined },
+      { type: 'Info', duration: undefined, closesAfter: undefined },
+    ] as const)('shows a toast of type $type for $closesAfter ms', ({ type, duration, closesAfter }) => {
+      const { store, showMessages, current, pending } = start();
+      showMessages.initialize();
+      store.dispatch(new Message.ShowMessageAsToast('Gesendet', type, duration));
+      expect(pending()).toBeUndefined();
+      vi.advanceTimersByTime((closesAfter ?? 1_000_000) - 1);
+      expect(current()).toMatchObject({ message: 'Gesendet', type });
+      vi.advanceTimersByTime(1);
+      expect(current() === undefined).toBe(closesAfter !== undefined);
+    });
+
+    it('deletes a toast of an unknown type and shows the next', () => {
+      const { store, showMessages, current, pending, toaster } = start();
+      expect(() => toaster.presentToast('', 'Gesendet', 'Loud' as 'Info')).toThrow('ToastType not supported');
+      showMessages.initialize();
+      store.dispatch(new Message.ShowMessageAsToast('Gesendet', 'Loud' as 'Info'));
+      expect(() => vi.runAllTimers()).toThrow('ToastType not supported');
+      expect([pending(), current()]).toEqual([undefined, undefined]);
+      store.dispatch(new Message.ShowMessageAsToast('Gespeichert', 'Info'));
+      expect(current()).toMatchObject({ message: 'Gespeichert' });
+    });
+  });
+
+  describe('plain toasts', () => {
+    it('come one after the other, each for its own time, and equal texts once', () => {
+      const { toaster, current } = start();
+      toaster.presentToast('', 'Erster');
+      toaster.presentToast('', 'Zweiter');
+      toaster.presentToast('', 'Zweiter', 'Error');
+      toaster.presentToast('', 'Erster');
+      vi.advanceTimersByTime(5000);
+      expect(current()).toMatchObject({ message: 'Zweiter', type: 'Success' });
+      vi.advanceTimersByTime(4999);
+      expect(current()).toMatchObject({ message: 'Zweiter' });
+      vi.advanceTimersByTime(1);
+      expect(current()).toBeUndefined();
+    });
+
+    it.each([
+      { address: '/tabs/home', menuIsOpen: false, position: 'toast-top-center' },
+      { address: '/tabs/home', menuIsOpen: true, position: 'toast-top-center-no-tab' },
+      { address: '/login', menuIsOpen: false, position: 'toast-top-center-no-tab' },
+      { address: '/login?from=push', menuIsOpen: false, position: 'toast-top-center' },
+    ])('stand beside the tab bar where there is one: $address, menu $menuIsOpen', ({ address, menuIsOpen, position }) => {
+      const { store, toaster, current } = start({ address });
+      store.dispatch(new SetMenuIsOpen(menuIsOpen));
+      toaster.presentToast('', 'Gesendet');
+      expect(current()).toMatchObject({ position });
+    });
+
+    it('can be closed by the program, which leaves a question alone', () => {
+      const { toaster, current } = start();
+      expect(toaster.closeActiveToast()).toBe(false);
+      toaster.presentToast('', 'Gesendet', 'Info');
+      toaster.presentToastWithYesNoButtons('Abmelden?', '', 'Menu', vi.fn(), vi.fn());
+      expect(toaster.closeActiveToast()).toBe(true);
+      expect(current()).toMatchObject({ title: 'Abmelden?' });
+      expect(toaster.closeActiveToast()).toBe(false);
+      expect(toaster.isToastWithYesNoButtonsOpen()).toBe(true);
+    });
+  });
+
+  describe('button toasts', () => {
+    it.each([
+      { button: 'emitYesNoToastOk', answers: ['yes'] },
+      { button: 'emitYesNoToastCancel', answers: ['no'] },
+      { button: 'emitYesNoToastAbort', answers: [] },
+    ] as const)('run the action of $button once, then close', ({ button, answers }) => {
+      const { toaster, events, trackPage, current } = start();
+      const given: string[] = [];
+      const answer = (name: string) => () => given.push(`${name}${toaster.isToastWithYesNoButtonsOpen() ? '' : ' after closing'}`);
+      toaster.presentToastWithYesNoButtons('Abmelden?', 'Wirklich?', 'Menu.Logout', answer('yes'), answer('no'));
+      events[button]();
+      events[button]();
+      expect(given).toEqual(answers);
+      expect(current()).toBeUndefined();
+      expect(trackPage.mock.calls).toEqual([['YesNoToast.Menu.Logout']]);
+    });
+
+    it('close although their action fails', () => {
+      const { toaster, events } = start();
+      const fail = () => {
+        throw new Error('broken');
+      };
+      toaster.presentToastWithAcceptButton('Hinweis', '', 'Page', fail);
+      events.emitYesNoToastOk();
+      expect(toaster.isToastWithYesNoButtonsOpen()).toBe(false);
+      expect(() => vi.runAllTimers()).toThrow('broken');
+    });
+
+    it('wait behind a notice, even one with the same text, and drop every further question', () => {
+      const { toaster, events, trackPage, list, current } = start();
+      const [first, second] = [vi.fn(), vi.fn()];
+      toaster.presentToast('', 'Gleicher Text', 'SuccessPermanent');
+      const notice = current();
+      toaster.presentToastWithAcceptButton('Erste', 'Gleicher Text', 'Page', first);
+      toaster.presentToastWithYesNoButtons('Zweite', 'Frage', 'Page', second, second);
+      expect(current()).toBe(notice);
+      list.remove(notice!);
+      expect(current()).toMatchObject({ title: 'Erste' });
+      events.emitYesNoToastOk();
+      expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+      expect(trackPage).toHaveBeenCalledOnce();
+      expect(current()).toBeUndefined();
+    });
+
+    it.each([true, false])('accept with the close icon only when told so: %s', closeIconAccepts => {
+      const { toaster, events } = start();
+      const accept = vi.fn();
+      toaster.presentToastWithAcceptButton('Hinweis', '', 'Page', accept, closeIconAccepts);
+      events.emitYesNoToastAbort();
+      expect(accept).toHaveBeenCalledTimes(closeIconAccepts ? 1 : 0);
+      expect(toaster.isToastWithYesNoButtonsOpen()).toBe(false);
+    });
+
+    it('leave the next question open when their action asked it', () => {
+      const { toaster, events, current } = start();
+      toaster.presentToastWithAcceptButton('Erste', '', 'Page', () => {
+        toaster.closeActiveToastWithYesNoButtons();
+        toaster.presentToastWithCloseButton('Zweite', '', 'Page', true);
+      });
+      events.emitYesNoToastOk();
+      expect(current()).toMatchObject({ title: 'Zweite', kind: 'close-only', position: 'toast-top-header-center' });
+      expect(toaster.closeActiveToastWithYesNoButtons()).toBe(true);
+      expect(toaster.closeActiveToastWithYesNoButtons()).toBe(false);
+    });
+  });
+});

@@ -1,0 +1,27 @@
+import { ToastType } from './message.model';
+
+interface ToastText {
+  /** HTML, as the message. */
+  title: string;
+  message: string;
+}
+
+/** A short notice that closes by itself, or when the user taps it. */
+export interface PlainToast extends ToastText {
+  kind: 'plain';
+  type: ToastType;
+  position: 'toast-top-center' | 'toast-top-center-no-tab';
+  /** Milliseconds on the screen; 0 until the user closes it. */
+  duration: number;
+}
+
+/** A notice over a dimmed page that waits for the user's answer. */
+export interface ButtonToast extends ToastText {
+  kind: 'question' | 'accept' | 'close-only';
+  position: 'toast-center-center' | 'toast-top-header-center';
+  yesButtonLabel: string;
+  noButtonLabel: string;
+  yesButtonIsDefault: boolean;
+}
+
+export type Toast = PlainToast | ButtonToast;
