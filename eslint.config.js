@@ -19,6 +19,7 @@ export default tseslint.config(
           message: 'Show mark-up with [innerHTML], which sanitises it.',
         },
       ],
+      '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
     },
   },

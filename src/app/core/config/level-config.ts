@@ -38,6 +38,7 @@ export interface LevelConfig {
 
 const host = deploymentSettings.backendHost;
 const domain = 'valdoria/heltrava/';
+const isOstrela = deploymentSettings.tenant === 'OSTRELA';
 
 const egaConsentQuery = [
   `client_id=${encodeURIComponent(deploymentSettings.egaClientId)}`,
@@ -75,8 +76,8 @@ export const levelConfig: LevelConfig = {
   sSLPinning: { enabled: true },
   egaConfig: { eGAEnvironment: 'PROD', consentURL: `${host}${domain}v4/oauth?${egaConsentQuery}` },
   loadingSpinner: {
-    logoUrl: 'assets/img/valdoria-logo-big-svg-data.svg',
-    fgsColor: '#C5281C',
+    logoUrl: isOstrela ? 'assets/pictures/ostrela/brand/sign.svg' : 'assets/img/valdoria-logo-big-svg-data.svg',
+    fgsColor: isOstrela ? '#003F5D' : '#C5281C',
     logoSize: 100,
     gap: 24,
     hasProgressBar: false,

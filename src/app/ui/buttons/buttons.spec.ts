@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ButtonRowContainerComponent } from './button-row-container.component';
+import { PrimaryButtonComponent } from './primary-button.component';
+import { SecondaryButtonComponent } from './secondary-button.component';
+
+@Component({
+  imports: [ButtonRowContainerComponent, PrimaryButtonComponent, SecondaryButtonComponent],
+  template: `
+    <form (submit)="note($event)">
+      <input />
+      <app-button-row-container type="first" space="above">
+        <app-primary-button
+          id="send"
+          type="submit"
+          label="Jetzt<br>senden<script>alert(1)</script>"
+          [disabled]="disabled()"
+          (onClickEvent)="events.push('send')"
+        />
+      </app-button-row-container>
+      <app-secondary-button id="abort" label="Abbrechen" (onClickEvent)="events.push('abort')" />
+    </form>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class FormPage {
+  readonly events: string[] = [];
+  readonly disabled = signal(false);
+  note(event: Event) {
+    event.preventDefault();
+    this.events.push('submit');
+  }
+}
+
+describe('large buttons', () => {
+  async function start() {
+    vi.spyOn(console, 'warn').mockReturnValue(); // the sanitiser tells of the script
+    const fixture = TestBed.createComponent(FormPage);
+    await fixture.whenStable();
+    const element: HTMLElement = fixture.nativeElement;
+    const button = (id: string) => element.querySelector<HTMLElement>(`ion-button#${id}`)!;
+    await vi.waitUntil(() => element.querySelector('form > button')); // by which the toolkit submits the form
+    return { fixture, element, button, events: fixture.componentInstance.events };
+  }
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it('show their label as sanitised mark-up and keep their id for the button alone', async () => {
+    const { element, button } = await start();
+    expect(button('send').querySelector('span')?.innerHTML).toBe('Jetzt<br>senden');
+    expect(element.querySelectorAll('#send, #abort')).toHaveLength(2);
+  });
+
+  it('report each click, and a submit button also submits its form', async () => {
+    const { button, events } = await start();
+    button('abort').click();
+    button('send').click();
+    expect(events).toEqual(['abort', 'send', 'submit']);
+  });
+});

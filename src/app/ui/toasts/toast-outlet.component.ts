@@ -1,0 +1,81 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  Renderer2,
+  afterRenderEffect,
+  computed,
+  inject,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
+import { ButtonToast } from '../../core/messages/toast.model';
+import { ToastList } from '../../core/messages/toast-list';
+import { AcceptToastComponent } from './accept-toast.component';
+import { PlainToastComponent } from './plain-toast.component';
+import { YesNoToastComponent } from './yes-no-toast.component';
+
+/** Shows the toasts of the whole app. It stands once in the frame of the app, beside the pages. */
+@Component({
+  selector: 'app-toast-outlet',
+  imports: [AcceptToastComponent, PlainToastComponent, YesNoToastComponent],
+  templateUrl: './toast-outlet.component.html',
+  styleUrl: './toast-outlet.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ToastOutletComponent {
+  private readonly toastList = inject(ToastList);
+  private readonly eventEmitterService = inject(EventEmitterService);
+  private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
+
+  protected readonly plainToast = computed(() => {
+    const toast = this.toastList.current();
+    return toast?.kind === 'plain' ? toast : undefined;
+  });
+
+  private readonly buttonToast = computed(() => {
+    const toast = this.toastList.current();
+    return toast?.kind === 'plain' ? undefined : toast;
+  });
+
+  /** Stays while the dialog fades out. */
+  protected readonly lastButtonToast = linkedSignal<ButtonToast | undefined, ButtonToast | undefined>({
+    source: this.buttonToast,
+    computation: (toast, previous) => toast ?? previous?.value,
+  });
+
+  constructor() {
+    // Before the toolkit hears of the key, which would close the modal page below instead.
+    const stop = inject(Renderer2).listen('window', 'keydown.escape', event => this.closePlainToast(event), { capture: true });
+    inject(DestroyRef).onDestroy(stop);
+
+    // A modal dialog keeps the focus even from a modal page of the toolkit, and gives it back when it closes.
+    afterRenderEffect(() => {
+      const toast = this.buttonToast();
+      const dialog = this.dialog().nativeElement;
+      if (dialog.open) {
+        dialog.close();
+      }
+      if (toast) {
+        dialog.showModal();
+        dialog.focus(); // on the question, not on the first button
+      }
+    });
+  }
+
+  /** Escape. The browser closes the dialog by itself. */
+  protected abort(): void {
+    this.eventEmitterService.emitYesNoToastAbort();
+  }
+
+  /** With the keyboard nobody leaves a modal page, so the close icon of a notice above it is out of reach. */
+  private closePlainToast(event: Event): void {
+    const toast = this.plainToast();
+    if (toast) {
+      event.stopPropagation();
+      this.toastList.remove(toast);
+    }
+  }
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
+import { ButtonToast } from '../../core/messages/toast.model';
+import { TEXTS } from '../../core/texts/text-table';
+import { ButtonRowContainerComponent } from '../buttons/button-row-container.component';
+import { PrimaryButtonComponent } from '../buttons/primary-button.component';
+import { SecondaryButtonComponent } from '../buttons/secondary-button.component';
+import { ButtonToastFrameComponent } from './button-toast-frame.component';
+
+/** A question with two answers, or a notice with the close icon only. */
+@Component({
+  selector: '[pink-toast-component]',
+  imports: [ButtonRowContainerComponent, ButtonToastFrameComponent, PrimaryButtonComponent, SecondaryButtonComponent],
+  template: `
+    <app-button-toast-frame [toast]="toast()" (aborted)="abort()">
+      @if (toast().kind === 'question') {
+        <app-button-row-container type="first">
+          <app-primary-button [label]="yesIsDefault() ? yesLabel() : noLabel()" (onClickEvent)="yesIsDefault() ? ok() : cancel()" />
+        </app-button-row-container>
+        <app-button-row-container type="last">
+          <app-secondary-button [label]="yesIsDefault() ? noLabel() : yesLabel()" (onClickEvent)="yesIsDefault() ? cancel() : ok()" />
+        </app-button-row-container>
+      }
+    </app-button-toast-frame>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class YesNoToastComponent {
+  readonly toast = input.required<ButtonToast>();
+  protected readonly yesIsDefault = computed(() => this.toast().yesButtonIsDefault);
+  protected readonly yesLabel = computed(() => this.toast().yesButtonLabel || TEXTS.yesTitle);
+  protected readonly noLabel = computed(() => this.toast().noButtonLabel || TEXTS.noTitle);
+  private readonly eventEmitterService = inject(EventEmitterService);
+
+  abort(): void {
+    this.eventEmitterService.emitYesNoToastAbort();
+  }
+
+  cancel(): void {
+    this.eventEmitterService.emitYesNoToastCancel();
+  }
+
+  ok(): void {
+    this.eventEmitterService.emitYesNoToastOk();
+  }
+}
