@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { AlertController } from '@ionic/angular';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../analytics/webtrekk.service';
+import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { SetMenuIsOpen } from '../session-state/session.actions';
 import { EventEmitterService } from './event-emitter.service';
@@ -143,6 +144,18 @@ describe('messages', () => {
       expect(toaster.closeActiveToast()).toBe(false);
       expect(toaster.isToastWithYesNoButtonsOpen()).toBe(true);
     });
+  });
+
+  it('forgets every toast when another person signs in', async () => {
+    const { toaster, current } = start();
+    const owner = TestBed.inject(DataOwnerService);
+    await owner.signedIn('mara@example.org');
+    toaster.presentToast('', 'Rückfragen zu Ihren Dokumenten', 'SuccessPermanent');
+    toaster.presentToastWithCloseButton('Hinweis', '', 'Page');
+    await owner.signedIn('mara@example.org');
+    expect(current()).toMatchObject({ message: 'Rückfragen zu Ihren Dokumenten' });
+    await owner.signedIn('jonas@example.org');
+    expect([current(), toaster.isToastWithYesNoButtonsOpen(), toaster.closeActiveToast()]).toEqual([undefined, false, false]);
   });
 
   describe('button toasts', () => {

@@ -30,6 +30,10 @@ export class ToastList {
     }
   }
 
+  clear(): void {
+    this.change([]);
+  }
+
   private change(toasts: readonly Toast[]): void {
     const before = this.current();
     this.toasts.set(toasts);

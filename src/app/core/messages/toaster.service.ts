@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { Subscription } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
+import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
 import { SessionState } from '../session-state/session.state';
 import { EventEmitterService } from './event-emitter.service';
@@ -41,6 +42,12 @@ export class ToasterService {
       if (toast.kind === 'plain') {
         this.activeToast = undefined;
       }
+    });
+    // What one person was told is not for the next one to read.
+    inject(DataOwnerService).personChanged$.subscribe(() => {
+      this.closeActiveToastWithYesNoButtons();
+      this.activeToast = undefined;
+      this.toastList.clear();
     });
   }
 

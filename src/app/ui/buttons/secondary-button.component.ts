@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonButton } from '@ionic/angular';
+import { LargeButton } from './large-button';
 
 /** The outlined button: every other way out of a page. */
 @Component({
   selector: 'app-secondary-button',
   imports: [IonButton],
-  host: { '[attr.id]': 'null' }, // belongs to the button alone
   template: `
     <ion-button
       class="globalFontMedium_17"
@@ -18,14 +18,7 @@ import { IonButton } from '@ionic/angular';
       <span [innerHTML]="label()"></span>
     </ion-button>
   `,
-  styleUrls: ['./button.css', './secondary-button.component.css'],
+  styleUrls: ['./large-button.css', './secondary-button.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SecondaryButtonComponent {
-  readonly label = input('');
-  readonly id = input('');
-  /** With "submit" the button, and the return key in a field, submit the form around it. */
-  readonly type = input<'button' | 'submit'>('button');
-  readonly disabled = input(false);
-  readonly onClickEvent = output<void>();
-}
+export class SecondaryButtonComponent extends LargeButton {}

@@ -8,7 +8,9 @@ import { IconComponent } from '../icon/icon.component';
   imports: [IconComponent],
   template: `
     <header>
-      <h2 id="toastTitle" class="globalFontRegular_22" [innerHTML]="toast().title"></h2>
+      @if (toast().title) {
+        <h2 id="toastTitle" class="globalFontRegular_22" [innerHTML]="toast().title"></h2>
+      }
       <button type="button" aria-label="schließen" (click)="aborted.emit()"><app-icon name="x" /></button>
     </header>
     @if (toast().message) {

@@ -1,7 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ToastType } from '../../core/messages/message.model';
 import { PlainToast } from '../../core/messages/toast.model';
 import { ToastList } from '../../core/messages/toast-list';
 import { IconComponent } from '../icon/icon.component';
+
+const CLASS_OF_TYPE: Record<ToastType, string> = {
+  Success: 'toast-success',
+  SuccessPermanent: 'toast-successPermanent',
+  Error: 'toast-error',
+  Alert: 'toast-alert',
+  Info: 'toast-info',
+};
 
 /** A short notice. A tap anywhere on it closes it. */
 @Component({
@@ -22,7 +31,7 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PlainToastComponent {
   readonly toast = input.required<PlainToast>();
-  protected readonly classes = computed(() => `toast-${this.toast().type} ${this.toast().position}`);
+  protected readonly classes = computed(() => `${CLASS_OF_TYPE[this.toast().type]} ${this.toast().position}`);
   private readonly toastList = inject(ToastList);
 
   protected close(): void {

@@ -1,10 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { EventEmitterService } from '../../core/messages/event-emitter.service';
-import { ButtonToast } from '../../core/messages/toast.model';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
 import { ButtonRowContainerComponent } from '../buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../buttons/secondary-button.component';
+import { ButtonToastBase } from './button-toast-base';
 import { ButtonToastFrameComponent } from './button-toast-frame.component';
 
 /** A question with two answers, or a notice with the close icon only. */
@@ -25,22 +24,11 @@ import { ButtonToastFrameComponent } from './button-toast-frame.component';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class YesNoToastComponent {
-  readonly toast = input.required<ButtonToast>();
+export class YesNoToastComponent extends ButtonToastBase {
   protected readonly yesIsDefault = computed(() => this.toast().yesButtonIsDefault);
-  protected readonly yesLabel = computed(() => this.toast().yesButtonLabel || TEXTS.yesTitle);
   protected readonly noLabel = computed(() => this.toast().noButtonLabel || TEXTS.noTitle);
-  private readonly eventEmitterService = inject(EventEmitterService);
-
-  abort(): void {
-    this.eventEmitterService.emitYesNoToastAbort();
-  }
 
   cancel(): void {
     this.eventEmitterService.emitYesNoToastCancel();
-  }
-
-  ok(): void {
-    this.eventEmitterService.emitYesNoToastOk();
   }
 }
