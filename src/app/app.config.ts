@@ -1,7 +1,7 @@
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { registerLocaleData } from '@angular/common';
 import localeDe from '@angular/common/locales/de';
-import { ApplicationConfig, LOCALE_ID, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import { ApplicationConfig, ErrorHandler, LOCALE_ID, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
@@ -10,14 +10,22 @@ import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
 import { provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { routes } from './app.routes';
+import { AppStartUpParts } from './app.start-up';
 import { states, userBoundStates } from './app.states';
+import { SessionKeepAliveAdapterService } from './backend/app-support/session-keep-alive-adapter.service';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
 import { USER_BOUND_STATES } from './core/data-owner/data-owner.service';
 import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
+import { AppNavigator } from './core/navigation/app-navigator';
+import { SessionKeepAlive } from './core/platform/session-keep-alive';
+import { requestInterceptors } from './core/requests/request-interceptors';
+import { GlobalErrorHandler } from './core/start-up/global-error-handler';
+import { StartUpParts } from './core/start-up/start-up-parts';
 import { TextProviderModule } from './core/texts/text-provider.module';
 import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
+import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 
 registerLocaleData(localeDe, 'de');
 
@@ -30,6 +38,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZonelessChangeDetection(),
     { provide: LOCALE_ID, useValue: 'de' },
+    { provide: ErrorHandler, useClass: GlobalErrorHandler },
     importProvidersFrom(
       ValdoriaCoreModule.forRoot({ logLevel: levelConfig.logLevel, ...(levelConfig.useStageConfig ? stageSettings : {}) }),
       TextProviderModule.forRoot({ translationTexts: TEXTS }),
@@ -43,7 +52,7 @@ export const appConfig: ApplicationConfig = {
       focusManagerPriority: ['heading', 'content'],
     }),
     provideRouter(routes, withPreloading(IdlePreloadingStrategy)),
-    provideHttpClient(),
+    provideHttpClient(withInterceptors(requestInterceptors)),
     provideStore(
       states,
       {
@@ -58,5 +67,9 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: USER_BOUND_STATES, useValue: userBoundStates },
     ...deviceProviders,
+    // What lower folders need of higher ones
+    { provide: AppNavigator, useExisting: RoutingHandlerService },
+    { provide: SessionKeepAlive, useExisting: SessionKeepAliveAdapterService },
+    { provide: StartUpParts, useExisting: AppStartUpParts },
   ],
 };

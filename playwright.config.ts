@@ -1,0 +1,21 @@
+import { defineConfig } from '@playwright/test';
+
+/** Journeys of a user against the built app and the local insurer, in the size of a phone and of a desktop. */
+export default defineConfig({
+  testDir: 'e2e',
+  fullyParallel: true,
+  workers: 4,
+  timeout: 30_000,
+  reporter: 'list',
+  forbidOnly: !!process.env['CI'],
+  use: {
+    locale: 'de-DE',
+    timezoneId: 'Europe/Berlin',
+    launchOptions: { executablePath: process.env['CHROME_BIN'] || undefined },
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    { name: 'phone', use: { viewport: { width: 390, height: 844 }, hasTouch: true, deviceScaleFactor: 2 } },
+    { name: 'desktop', use: { viewport: { width: 1280, height: 800 } } },
+  ],
+});

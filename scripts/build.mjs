@@ -1,0 +1,72 @@
+// Builds the app. `node scripts/build.mjs web` builds what is deployed (web mailbox and phone app are one
+// program), `preview` the phone app for a desktop browser. A settings file of a deployment may follow.
+import { spawnSync } from 'node:child_process';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+
+export const SITES = { web: 'dist/web/browser', preview: 'dist/preview/browser' };
+
+/** Origins of other hosts that the page must reach; the local settings have none. */
+function foreignOrigins(settings) {
+  const tracking = settings.trackingDomain.startsWith('/') ? [] : [`https://${settings.trackingDomain}`];
+  const addresses = [
+    settings.backendHost,
+    settings.contentHost,
+    settings.contentImageHost,
+    settings.tariffDocumentBaseUrl,
+    settings.tariffDocumentExtraUrl,
+  ];
+  return [...new Set([...addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin), ...tracking])];
+}
+
+/** Opens the content security policy of the built page for the hosts of the deployment, and for nothing else. */
+function allowHosts(site, settings) {
+  const origins = foreignOrigins(settings);
+  if (origins.length > 0) {
+    const page = join(SITES[site], 'index.html');
+    const html = readFileSync(page, 'utf8').replace(/((?:connect|img|media)-src 'self')/g, `$1 ${origins.join(' ')}`);
+    writeFileSync(page, html);
+  }
+}
+
+export function build(site, settingsFile) {
+  const configurations = ['production'];
+  if (site === 'preview') {
+    configurations.push('preview');
+  }
+  if (settingsFile) {
+    mkdirSync('.deployment', { recursive: true });
+    copyFileSync(settingsFile, '.deployment/settings.json');
+    configurations.push('deployment');
+  }
+  const ng = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configurations.join(',')];
+  const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit' });
+  if (status === 0) {
+    allowHosts(site, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
+  }
+  return status ?? 1;
+}
+
+function newestChange(path) {
+  const { mtimeMs } = statSync(path);
+  const inside = statSync(path).isDirectory() ? readdirSync(path).map(name => newestChange(join(path, name))) : [];
+  return Math.max(mtimeMs, ...inside);
+}
+
+/** True when nothing has changed since the last build of the site. */
+export function isBuilt(site) {
+  const page = join(SITES[site], 'index.html');
+  const sources = ['src', 'deployments', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+  return existsSync(page) && sources.every(source => newestChange(source) < statSync(page).mtimeMs);
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  const [site, settingsFile] = process.argv.slice(2);
+  if (!(site in SITES)) {
+    console.error('Say what to build: node scripts/build.mjs web|preview [settings file]');
+    process.exit(2);
+  }
+  process.exit(build(site, settingsFile));
+}

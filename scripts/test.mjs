@@ -1,0 +1,78 @@
+// Everything that must be green: lint, types, both production builds, the fast tests and the journeys in the
+// browser. Steps run side by side where they can; each prints its output when it has ended.
+import { spawn } from 'node:child_process';
+import { browserForTests } from './browser.mjs';
+
+const run = (name, ...args) => ({ name, command: process.execPath, args });
+const bin = (name, path, ...args) => run(name, `node_modules/${path}`, ...args);
+
+/** Reads from a runner's closing lines how many of its tests passed and failed. */
+const COUNTERS = {
+  vitest: { passed: /^\s*Tests\s.*?(\d+) passed/m, failed: /^\s*Tests\s.*?(\d+) failed/m },
+  node: { passed: /^# pass (\d+)/m, failed: /^# fail (\d+)/m },
+  playwright: { passed: /^\s*(\d+) passed \(/m, failed: /^\s*(\d+) failed$/m },
+};
+
+const checks = [
+  bin('Lint', 'eslint/bin/eslint.js', '.'),
+  bin('Layout of the code', 'prettier/bin/prettier.cjs', '--check', '.'),
+  bin('Imports', 'dependency-cruiser/bin/dependency-cruise.mjs', 'src', '--progress', 'none'),
+  bin('Unused files and packages', 'knip/bin/knip.js', '--include', 'files,dependencies,unlisted'),
+  bin('Types of tests and tools', 'typescript/bin/tsc', '--noEmit', '-p', 'tsconfig.tools.json'),
+];
+const builds = [
+  run('Build of the web mailbox', 'scripts/build.mjs', 'web'),
+  run('Build of the phone preview', 'scripts/build.mjs', 'preview'),
+];
+const fastTests = [
+  { ...bin('Tests of the app', '@angular/cli/bin/ng.js', 'test', '--no-watch', '--no-progress'), counter: COUNTERS.vitest },
+  { ...run('Tests of the local insurer', '--test', '--test-reporter=tap', 'insurer/'), counter: COUNTERS.node },
+];
+const journeys = { ...bin('Journeys in the browser', '@playwright/test/cli.js', 'test'), counter: COUNTERS.playwright };
+
+function count(output, pattern) {
+  return Number(pattern.exec(output)?.[1] ?? 0);
+}
+
+function result(step, code, output) {
+  const passed = step.counter ? count(output, step.counter.passed) : 0;
+  const failed = step.counter ? count(output, step.counter.failed) : 0;
+  // A step that failed without a failing test counts as one, and so does a runner that found no test.
+  const isBroken = (code !== 0 && failed === 0) || (step.counter && passed + failed === 0);
+  return { passed, failed: isBroken ? failed + 1 : failed };
+}
+
+function execute(step, environment = {}) {
+  return new Promise(resolve => {
+    const started = Date.now();
+    const env = { ...process.env, NO_COLOR: '1', FORCE_COLOR: '0', CI: '1', ...environment };
+    const child = spawn(step.command, step.args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
+    const chunks = [];
+    child.stdout.on('data', chunk => chunks.push(chunk));
+    child.stderr.on('data', chunk => chunks.push(chunk));
+    child.on('close', code => {
+      const output = Buffer.concat(chunks).toString();
+      const seconds = Math.round((Date.now() - started) / 1000);
+      console.log(`\n── ${step.name}: ${code === 0 ? 'green' : 'RED'} (${seconds} s)\n${output.trimEnd()}`);
+      resolve(result(step, code, output));
+    });
+  });
+}
+
+async function runJourneys() {
+  try {
+    return await execute(journeys, { CHROME_BIN: browserForTests() });
+  } catch (error) {
+    console.error(`\n── ${journeys.name}: RED\n${error.message}`);
+    return { passed: 0, failed: 1 };
+  }
+}
+
+const built = Promise.all(builds.map(step => execute(step)));
+const others = Promise.all([...checks, ...fastTests].map(step => execute(step)));
+const results = [...(await built), ...(await others)];
+results.push(await runJourneys());
+
+const total = key => results.reduce((sum, each) => sum + each[key], 0);
+console.log(`\n${total('passed')} passed, ${total('failed')} failed`);
+process.exit(total('failed') === 0 ? 0 : 1);

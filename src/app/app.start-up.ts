@@ -1,0 +1,59 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { AppVersionCheckAdapterService } from './backend/app-support/app-version-check-adapter.service';
+import { CmsReaderAdapterService } from './backend/content/cms-reader-adapter.service';
+import { DeepLinkHandlerService } from './backend/push/deep-link-handler.service';
+import { PushMessageHandlerService } from './backend/push/push-message-handler.service';
+import { PushNotificationService } from './backend/push/push-notification.service';
+import { LoadAppState } from './core/app-state/app.actions';
+import { FeatureToggleService } from './core/config/feature-toggle.service';
+import { levelConfig } from './core/config/level-config';
+import { StageConfigService } from './core/logging/stage-config.service';
+import { LoadLogsState } from './core/logs/logs.actions';
+import { DeleteFilesHandlerService } from './core/platform/delete-files-handler.service';
+import { DeviceInfoWrapperService } from './core/platform/device-info-wrapper.service';
+import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
+import { SessionState } from './core/session-state/session.state';
+import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
+import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
+
+/**
+ * What start-up loads and starts, in this order. Each feature adds its stored state and its services here.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppStartUpParts extends StartUpParts {
+  private readonly injector = inject(Injector);
+
+  override readonly loadActions = [LoadAppState, LoadLogsState];
+
+  override services(): StartUpService[] {
+    const service = <T extends { initialize(): Promise<unknown> }>(logName: string, type: new (...args: never[]) => T) => ({
+      logName,
+      start: () => this.injector.get<T>(type).initialize(),
+    });
+    return [
+      service('featureToggleService', FeatureToggleService),
+      { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
+      service('DeleteFilesHandlerService', DeleteFilesHandlerService),
+      service('pushNotificationService', PushNotificationService),
+      service('pushMessageHandlerService', PushMessageHandlerService),
+      service('cmsReaderAdapterService', CmsReaderAdapterService),
+      service('deepLinkHandlerService', DeepLinkHandlerService),
+      service('maintenanceHandlerService', MaintenanceHandlerService),
+    ];
+  }
+
+  /** The web mailbox may serve another stage than the one that it was built for; its settings file says which. */
+  private async startDeviceInformation(): Promise<void> {
+    await this.injector.get(DeviceInfoWrapperService).initialize();
+    const store = this.injector.get(Store);
+    if (levelConfig.useStageConfig && store.selectSnapshot(SessionState.isBrowser)) {
+      const { stage, cmsServiceConfig } = await this.injector.get(StageConfigService).getSettings();
+      store.dispatch([new SetOcpStage(stage), new SetCmsHostName(cmsServiceConfig.hostname)]);
+    }
+  }
+
+  override isAppVersionSupported(): Promise<boolean> {
+    return this.injector.get(AppVersionCheckAdapterService).isAppVersionSupported();
+  }
+}

@@ -1,0 +1,232 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { StateResetAll } from 'ngxs-reset-plugin';
+import { combineLatest, filter, firstValueFrom } from 'rxjs';
+import { DeviceInformation } from '../../device/device-information';
+import { Display } from '../../device/display';
+import { ResetAppState, SetAutomaticBarcodeHandling, SetDeviceId, SetReenableAutomaticBarcodeHandling } from '../app-state/app.actions';
+import { AppState } from '../app-state/app.state';
+import { IdGeneratorService } from '../common/id-generator.service';
+import { sleep } from '../common/helpers';
+import { FeatureToggleService } from '../config/feature-toggle.service';
+import { describeError } from '../errors/describe-error';
+import { Logger } from '../logging/logger';
+import { AddLogStatement } from '../logs/logs.actions';
+import { ShowMessage, ShowMessageAsToast } from '../messages/message.actions';
+import { ShowMessageService } from '../messages/show-message.service';
+import { ToasterService } from '../messages/toaster.service';
+import { AppStateWrapperService } from '../platform/app-state-wrapper.service';
+import { AppStoreHandlerService } from '../platform/app-store-handler.service';
+import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.service';
+import { HttpWrapperService } from '../platform/http-wrapper.service';
+import { KeyboardWrapperService } from '../platform/keyboard-wrapper.service';
+import { NetworkStateWrapperService } from '../platform/network-state-wrapper.service';
+import { BackendIsNotAvailableError, DisableSSLPinning, EnableSSLPinning, SetAppInitialized } from '../session-state/session.actions';
+import { SessionState } from '../session-state/session.state';
+import { PersistenceService } from '../storage/persistence.service';
+import { TextProviderService } from '../texts/text-provider.service';
+import { TEXTS } from '../texts/text-table';
+import { StartUpParts } from './start-up-parts';
+
+/** How long the version check waits for the first word on the network: a device without one gets its own page. */
+const MAX_WAIT_FOR_NETWORK_STATUS = 1000;
+
+/** States whose loss the user must hear of: after a restart everything else works as before. */
+const KEYS_WORTH_AN_ALERT = ['app', 'unsentSubmissions', 'toBeSentSubmissions'];
+
+/** Statuses of the native HTTP client for "no connection" and "time-out". */
+const CONNECTION_FAILURES = [-3, -4, -6];
+
+/**
+ * Brings the app from a cold process to the point where its first page can be chosen. It does not navigate:
+ * the guard of the first page waits for the flags that it sets. It runs again after a logout in the browser
+ * and when the user retries during maintenance.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppInitializationHandlerService {
+  static readonly COMPONENT_NAME = 'AppInitializationHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly parts = inject(StartUpParts);
+  private readonly device = inject(DeviceInformation);
+  private readonly display = inject(Display);
+  private readonly persistence = inject(PersistenceService);
+  private readonly deviceInfo = inject(DeviceInfoWrapperService);
+  private readonly idGenerator = inject(IdGeneratorService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly httpWrapper = inject(HttpWrapperService);
+  private readonly keyboardWrapper = inject(KeyboardWrapperService);
+  private readonly appStateWrapper = inject(AppStateWrapperService);
+  private readonly networkWrapper = inject(NetworkStateWrapperService);
+  private readonly showMessageService = inject(ShowMessageService);
+  private readonly toasterService = inject(ToasterService);
+  private readonly appStoreHandler = inject(AppStoreHandlerService);
+  private readonly textProvider = inject(TextProviderService);
+
+  private networkStatusKnown: Promise<unknown> = Promise.resolve();
+  private watchingBarcodePreferences = false;
+
+  async initializeApp(): Promise<void> {
+    this.log('initializeApp called');
+    await this.device.ready();
+    try {
+      if (!(await this.runSequence())) {
+        return;
+      }
+    } catch (error) {
+      this.log('Error while loading App State', error);
+      this.handleError(error);
+    }
+    await this.display.hideSplashScreen();
+    this.deleteCorvaneApp().catch(error => this.log('Error while looking for the older app', error));
+  }
+
+  /** Every state of the store returns to the value that it had when the store started. */
+  resetState(): void {
+    this.store.dispatch(new StateResetAll());
+  }
+
+  /** False when the run ends early: the first page then tells the user why. */
+  private async runSequence(): Promise<boolean> {
+    await this.initializePluginWrapper();
+    this.store.dispatch(new DisableSSLPinning());
+    await this.loadAppState();
+    this.generateDeviceIdIfNecessary();
+    this.initializeNetworkStateWrapperService();
+    this.initializeServices();
+    await Promise.race([this.networkStatusKnown, sleep(MAX_WAIT_FOR_NETWORK_STATUS)]);
+    if (!(await this.parts.isAppVersionSupported())) {
+      return false;
+    }
+    if (this.display.hasTextZoom()) {
+      await this.display.setTextZoom(1);
+    }
+    this.store.dispatch(new EnableSSLPinning());
+    await this.checkDeviceIntegrity();
+    this.store.dispatch(new SetAppInitialized());
+    if (this.featureToggles.featureEnabled('submissionEnabled')) {
+      this.checkBarcodePreferences();
+    }
+    return true;
+  }
+
+  async initializePluginWrapper(): Promise<void> {
+    const wrappers = {
+      httpWrapperService: this.httpWrapper,
+      keyboardWrapperService: this.keyboardWrapper,
+      appStateWrapperService: this.appStateWrapper,
+    };
+    for (const [name, wrapper] of Object.entries(wrappers)) {
+      try {
+        await wrapper.initialize();
+      } catch (error) {
+        this.log(`Error while initialize ${name}`, error);
+      }
+    }
+  }
+
+  async loadAppState(): Promise<void> {
+    await this.persistence.isReady();
+    for (const LoadAction of this.parts.loadActions) {
+      await firstValueFrom(this.store.dispatch(new LoadAction()), { defaultValue: undefined });
+    }
+    this.reportDamagedEntries();
+    if (await this.deviceInfo.isBrowser()) {
+      this.store.dispatch(new ResetAppState());
+    }
+  }
+
+  generateDeviceIdIfNecessary(): void {
+    if (!this.store.selectSnapshot(AppState.deviceId)) {
+      this.store.dispatch(new SetDeviceId(this.idGenerator.generate()));
+    }
+  }
+
+  initializeNetworkStateWrapperService(): void {
+    this.networkStatusKnown = this.startService('networkStateWrapperService', () => this.networkWrapper.initialize());
+  }
+
+  initializeServices(): void {
+    this.showMessageService.initialize();
+    this.parts.services().forEach(({ logName, start }) => this.startService(logName, start));
+  }
+
+  handleServiceInitializationError(text: string, error: unknown): void {
+    this.store.dispatch(new AddLogStatement('EXCEPTION', `${text} - ${describeError(error)}`));
+    this.log(text, error);
+  }
+
+  handleError(error: unknown): void {
+    if (error instanceof HttpErrorResponse && error.statusText === 'Unknown Error' && CONNECTION_FAILURES.includes(error.status)) {
+      this.store.dispatch(new BackendIsNotAvailableError(error.status));
+    } else {
+      this.showStartUpAlert();
+    }
+  }
+
+  /** Nothing is asked of a device beyond what its guards ask, so every device passes. */
+  async checkDeviceIntegrity(): Promise<void> {
+    this.log('checkDeviceIntegrity');
+  }
+
+  /** Barcode detection is switched on once more for users who have it off since an older version. */
+  checkBarcodePreferences(): void {
+    if (this.watchingBarcodePreferences) {
+      return;
+    }
+    this.watchingBarcodePreferences = true;
+    combineLatest([
+      this.store.select(SessionState.userLoggedIn),
+      this.store.select(AppState.isAutomaticBarcodeHandling),
+      this.store.select(AppState.isReenableAutomaticBarcodeHandling),
+    ])
+      .pipe(filter(([loggedIn, automatic, reenable]) => loggedIn && !automatic && reenable))
+      .subscribe(() => {
+        this.store.dispatch(new SetAutomaticBarcodeHandling(true));
+        this.store.dispatch(new SetReenableAutomaticBarcodeHandling(false));
+        const text = this.textProvider.getText('setup.infoReactivatedAutomaticBarcodeHandling') ?? '';
+        this.store.dispatch(new ShowMessageAsToast(text, 'Info'));
+      });
+  }
+
+  /** As long as the sister brand's older app is installed, each start asks the user to remove it. */
+  async deleteCorvaneApp(): Promise<void> {
+    if (!(await this.appStoreHandler.isAppInstalled('corvane'))) {
+      return;
+    }
+    const { android, ios } = TEXTS.initialization.oldApp;
+    const hint = (await this.deviceInfo.isAndroid()) ? android : (await this.deviceInfo.isIos()) ? ios : undefined;
+    if (hint) {
+      const trackingId = AppInitializationHandlerService.COMPONENT_NAME;
+      this.toasterService.presentToastWithAcceptButton(hint.hintTitle, hint.hintText, trackingId, () => {});
+    }
+  }
+
+  private async startService(logName: string, start: () => Promise<unknown>): Promise<void> {
+    try {
+      await start();
+    } catch (error) {
+      this.handleServiceInitializationError(`Error while initialize ${logName}`, error);
+    }
+  }
+
+  private reportDamagedEntries(): void {
+    const damagedKeys = this.persistence.takeDamagedKeys();
+    damagedKeys.forEach(key => this.store.dispatch(new AddLogStatement('EXCEPTION', `Stored entry is damaged: ${key}`)));
+    if (damagedKeys.some(key => KEYS_WORTH_AN_ALERT.includes(key))) {
+      this.showStartUpAlert();
+    }
+  }
+
+  /** Also needed before the services have started, so the display of messages is started here when it is not. */
+  private showStartUpAlert(): void {
+    this.showMessageService.initialize();
+    this.store.dispatch(new ShowMessage('errorStartingApp', true));
+  }
+
+  private log(...values: unknown[]): void {
+    this.logger.log(AppInitializationHandlerService.COMPONENT_NAME, ...values);
+  }
+}

@@ -1,0 +1,34 @@
+import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { AddLogStatement } from '../logs/logs.actions';
+import { escapeMarkup } from '../texts/markup';
+import { TextProviderService } from '../texts/text-provider.service';
+
+/** Receives every failure that no other code handles. */
+@Injectable()
+export class GlobalErrorHandler extends ErrorHandler {
+  // Looked up when something fails: this handler exists before everything that it needs.
+  private readonly injector = inject(Injector);
+
+  override handleError(error: unknown): void {
+    try {
+      this.injector.get(Store, null)?.dispatch(new AddLogStatement('EXCEPTION', `GlobalError: ${error}`));
+      this.showAlert(error).catch(failure => super.handleError(failure));
+    } catch (failure) {
+      super.handleError(failure);
+    }
+    super.handleError(error);
+  }
+
+  private async showAlert(error: unknown): Promise<void> {
+    const texts = this.injector.get(TextProviderService);
+    const alert = await this.injector.get(AlertController).create({
+      header: texts.getText('uncaughtErrorTitle'),
+      subHeader: texts.getText('unknownError'),
+      message: escapeMarkup(`${error}`),
+      buttons: ['OK'],
+    });
+    await alert.present();
+  }
+}

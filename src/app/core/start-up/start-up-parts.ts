@@ -1,0 +1,15 @@
+/** A service that start-up starts without waiting for it. `logName` stands in the log when the start fails. */
+export interface StartUpService {
+  logName: string;
+  start: () => Promise<unknown>;
+}
+
+/** What start-up needs of higher folders. The app's composition supplies it. */
+export abstract class StartUpParts {
+  /** Load actions of the stored states, in the order in which they are loaded. */
+  abstract readonly loadActions: (new () => object)[];
+  /** The services of the features, in their starting order. */
+  abstract services(): StartUpService[];
+  /** Asks the backend; the answer and its maintenance notice are kept in the session state. */
+  abstract isAppVersionSupported(): Promise<boolean>;
+}

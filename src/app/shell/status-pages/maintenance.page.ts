@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
+import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
+import { PageValidationMessageComponent } from '../../ui/page-message/page-validation-message.component';
+import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { RoutingHandlerService } from '../navigation/routing-handler.service';
+
+/** Texts of the page when its opener has some of its own. */
+export interface MaintenancePageState {
+  maintenanceTitle: string;
+  maintenanceInfoText: string;
+}
+
+/** Maintenance announced by the backend, or a backend that cannot be reached. */
+@Component({
+  selector: 'app-maintenance',
+  imports: [
+    IonContent,
+    NewPagetitleComponent,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    TenantPictureComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './maintenance.page.html',
+  styleUrl: './status-page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MaintenancePage {
+  static readonly COMPONENT_NAME = 'MaintenancePage';
+
+  private readonly store = inject(Store);
+  private readonly texts = inject(TextProviderService);
+  private readonly loading = inject(LoadingService);
+  private readonly initialization = inject(AppInitializationHandlerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+
+  // Read once: the page keeps its words although the session goes on.
+  private readonly notice = this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult);
+  private readonly reason = this.store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode);
+  protected readonly isAppMaintenance = this.notice?.type === 'app';
+  protected readonly isOtherMaintenance = !!this.notice && !this.isAppMaintenance;
+  protected readonly isBackendFailure: boolean;
+  protected readonly title: string;
+  protected readonly text: string;
+
+  constructor() {
+    const opener = this.routingHandler.getRoutingExtrasState<MaintenancePageState>();
+    this.isBackendFailure = !this.notice && !opener?.maintenanceTitle && this.reason !== undefined;
+    ({ title: this.title, text: this.text } = this.chooseTexts(opener));
+  }
+
+  protected accept(): void {
+    this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+  }
+
+  protected async retryAppMaintenance(): Promise<void> {
+    this.store.dispatch(new SetAppMaintenanceCheckResult());
+    this.loading.presentLoading();
+    try {
+      await this.initialization.initializeApp();
+    } finally {
+      await this.loading.dismissLoading(true);
+    }
+    await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
+  }
+
+  private chooseTexts(opener: MaintenancePageState | undefined): { title: string; text: string } {
+    if (this.notice) {
+      return { title: this.notice.title, text: this.notice.message };
+    }
+    if (opener?.maintenanceTitle) {
+      return { title: opener.maintenanceTitle, text: opener.maintenanceInfoText };
+    }
+    // When the content service cannot be reached either, something between here and there is in the way.
+    const isBlocked = this.isBackendFailure && !this.store.selectSnapshot(SessionState.hasContentForNewsCard);
+    const title = this.texts.getText(isBlocked ? 'maintenancePage.pageTitleMaintenanceOrFirewall' : 'maintenancePage.pageTitleMaintenance');
+    const text = this.texts.getText(isBlocked ? 'maintenancePage.infoTextMaintenanceOrFirewall' : 'maintenancePage.infoTextMaintenance');
+    return { title: title ?? '', text: this.isBackendFailure ? `${text} (${this.reason})` : (text ?? '') };
+  }
+}

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent, ViewWillEnter } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { filter, take } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
+import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
+import { BackendIsNotAvailableError } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { IconComponent } from '../../ui/icon/icon.component';
+import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
+import { RoutingHandlerService } from '../navigation/routing-handler.service';
+
+/** Why the page was opened. */
+export interface StartupErrorPageState {
+  versionNotSupported?: boolean;
+  noNetworkAvailable?: boolean;
+  sslPinningError?: boolean;
+}
+
+/** Tells the user why the app cannot start: no network, a version that is too old, or an insecure connection. */
+@Component({
+  selector: 'app-startup-error',
+  imports: [IonContent, IconComponent, NewPagetitleComponent, NewSubtitleComponent, TenantPictureComponent, TranslatePipe],
+  templateUrl: './startup-error.page.html',
+  styleUrl: './status-page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StartupErrorPage implements ViewWillEnter {
+  static readonly COMPONENT_NAME = 'StartupErrorPage';
+
+  private readonly store = inject(Store);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly appStore = inject(AppStoreHandlerService);
+  private readonly initialization = inject(AppInitializationHandlerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+
+  protected readonly reason = this.routingHandler.getRoutingExtrasState<StartupErrorPageState>() ?? {};
+  private readonly isAndroid = this.store.selectSnapshot(SessionState.isAndroid);
+  protected readonly hasStorePage = this.isAndroid || this.store.selectSnapshot(SessionState.isIos);
+  protected readonly storeIcon = this.isAndroid ? 'google-play-logo-fill' : 'app-store-logo-fill';
+
+  constructor() {
+    // The other reasons do not go away while the app runs.
+    if (this.reason.noNetworkAvailable) {
+      this.leaveWhenNetworkReturns();
+    }
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(StartupErrorPage.COMPONENT_NAME);
+  }
+
+  protected goToAppStore(): void {
+    this.appStore.goToAppStore();
+  }
+
+  private leaveWhenNetworkReturns(): void {
+    this.store
+      .select(SessionState.networkIsNotAvailableError)
+      .pipe(
+        filter(notAvailable => !notAvailable),
+        take(1),
+        takeUntilDestroyed(inject(DestroyRef)),
+      )
+      .subscribe(() => this.goOn());
+  }
+
+  private async goOn(): Promise<void> {
+    if (this.store.selectSnapshot(SessionState.appInitialized)) {
+      await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+      return;
+    }
+    this.store.dispatch(new BackendIsNotAvailableError());
+    await this.initialization.initializeApp();
+    await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
+  }
+}

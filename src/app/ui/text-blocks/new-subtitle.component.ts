@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
+
+@Component({
+  selector: 'app-new-subtitle',
+  imports: [FormInputRowContainerComponent],
+  template: `
+    <app-form-input-row-container [indented]="indented()" [spaceAbove]="spaceAbove()" [spaceBelow]="spaceBelow()">
+      <p class="globalFontRegular_17" [class.centered]="centered()" [innerHTML]="text()"></p>
+    </app-form-input-row-container>
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding-bottom: var(--app-space-8);
+      color: var(--app-text-lighter);
+      text-align: start;
+    }
+    .centered {
+      text-align: center;
+    }
+    @media (min-width: 768px) {
+      p {
+        width: 100%;
+        max-width: var(--app-width-component);
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewSubtitleComponent {
+  readonly text = input('');
+  readonly indented = input(false, { transform: booleanAttribute });
+  readonly spaceAbove = input(false, { transform: booleanAttribute });
+  readonly spaceBelow = input(true, { transform: booleanAttribute });
+  /** The regular face has the normal weight already, so this changes nothing that can be seen. */
+  readonly emphasize = input(true, { transform: booleanAttribute });
+  readonly centered = input(true, { transform: booleanAttribute });
+}
