@@ -2,6 +2,12 @@ import eslint from '@eslint/js';
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
+/** What Node.js gives every script, and the browser those parts of a script that run in a page. */
+const globals = [
+  ...['Buffer', 'URL', 'URLSearchParams', 'clearTimeout', 'console', 'crypto', 'fetch', 'module', 'performance', 'process', 'setImmediate'],
+  ...['setTimeout', 'structuredClone', 'document', 'window'],
+];
+
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', '.deployment/', 'node_modules/', 'test-results/', 'playwright-report/'] },
   {
@@ -28,22 +34,7 @@ export default tseslint.config(
     files: ['**/*.mjs', '**/*.cjs', '*.js'],
     extends: [eslint.configs.recommended],
     languageOptions: {
-      globals: Object.fromEntries(
-        [
-          'Buffer',
-          'URL',
-          'URLSearchParams',
-          'clearTimeout',
-          'console',
-          'fetch',
-          'module',
-          'process',
-          'setTimeout',
-          'setImmediate',
-          'structuredClone',
-          'crypto',
-        ].map(name => [name, 'readonly']),
-      ),
+      globals: Object.fromEntries(globals.map(name => [name, 'readonly'])),
     },
     rules: { 'no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }] },
   },

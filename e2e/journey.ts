@@ -4,27 +4,34 @@ import { startInsurer } from '../insurer/server.mjs';
 
 type Insurer = Awaited<ReturnType<typeof startInsurer>>;
 
-/** Where a person uses the app: in a desktop browser or on a phone. */
+/** How a person uses the app: the web mailbox in a desktop browser, or the phone app. */
 export type Mode = 'mailbox' | 'phone';
 
+const SITES: Record<Mode, string> = { mailbox: 'dist/web/browser', phone: 'dist/preview/browser' };
+
 interface Fixtures {
+  /** The insurer with its demo data. */
   insurer: Insurer;
-  /** Opens the app. Errors in the console and serious accessibility faults fail the journey. */
+  /** What the journey provokes; the app or the browser writes it to the console. */
+  provokedError: RegExp | undefined;
+  /** Opens the app. Any other error in the console fails the journey, as does a serious accessibility fault. */
   open: (mode: Mode, path?: string) => Promise<Page>;
 }
 
-async function expectAccessible(page: Page): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).analyze();
+/** To be called for every page that a journey comes to; the last one is checked by itself. */
+export async function expectAccessible(page: Page): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode(true).analyze();
   const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
   expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`)).toEqual([]);
 }
+
+export const FAILED_CALL = /^Failed to load resource/;
 
 export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({
   runningInsurer: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const sites = ['dist/web/browser', 'dist/preview/browser'].map(folder => ({ folder }));
-      const insurer = await startInsurer({ sites });
+      const insurer = await startInsurer({ sites: Object.values(SITES).map(folder => ({ folder })) });
       await use(insurer);
       await insurer.stop();
     },
@@ -34,16 +41,17 @@ export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({
     runningInsurer.reset();
     await use(runningInsurer);
   },
-  open: async ({ page, insurer }, use) => {
+  provokedError: [undefined, { option: true }],
+  open: async ({ page, insurer, provokedError }, use) => {
     const errors: string[] = [];
+    page.on('pageerror', error => errors.push(String(error)));
     page.on('console', message => {
-      if (message.type() === 'error') {
+      if (message.type() === 'error' && !provokedError?.test(message.text())) {
         errors.push(`${message.text()} ${message.location().url}`);
       }
     });
-    page.on('pageerror', error => errors.push(String(error)));
     await use(async (mode, path = '/') => {
-      await page.goto(insurer.origins[mode === 'mailbox' ? 0 : 1] + path);
+      await page.goto(`${insurer.origins[Object.keys(SITES).indexOf(mode)]}${path}`);
       return page;
     });
     await expectAccessible(page);

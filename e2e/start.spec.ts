@@ -1,18 +1,106 @@
-import { Mode, expect, test } from './journey';
+import { Page } from '@playwright/test';
+import { FAILED_CALL, Mode, expect, expectAccessible, test } from './journey';
 
 const modes: Mode[] = ['mailbox', 'phone'];
+const maintenance = { type: 'app', headline: 'Wir arbeiten für Sie', text: 'Ab 18 Uhr sind wir wieder da.' } as const;
+
+const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name });
+const expectFirstPage = (page: Page) => expect(title(page, 'Willkommen in der Heltrava')).toBeVisible();
+
+/** Damages what the app has stored, as a device does that is switched off while it writes. */
+function damageStoredEntry(page: Page, key: string): Promise<void> {
+  return page.evaluate(
+    key =>
+      new Promise<void>((resolve, reject) => {
+        const opening = indexedDB.open('__valdoriaHeltravaDB');
+        opening.onerror = () => reject(opening.error);
+        opening.onsuccess = () => {
+          const writing = opening.result.transaction('_heltravaState', 'readwrite');
+          writing.objectStore('_heltravaState').put('{"deviceId":"0a', key);
+          writing.oncomplete = () => resolve(opening.result.close());
+        };
+      }),
+    key,
+  );
+}
 
 for (const mode of modes) {
   test.describe(`Starting the ${mode}`, () => {
-    test('shows the first page', async ({ open }) => {
+    test('shows the first page, and asks as itself whether its version may be used', async ({ open, insurer }) => {
       const page = await open(mode);
-      await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+      await expectFirstPage(page);
+      const { query, headers } = insurer.requests('GET app-version-check')[0]!;
+      expect(query['os']).toBe(mode === 'mailbox' ? 'BROWSER' : 'ANDROID');
+      expect(headers['devicetoken']).toMatch(/^[0-9a-f]{64}$/);
     });
 
-    test('tells the user that this version is too old', async ({ open, insurer }) => {
+    test('asks for an update when the version is too old', async ({ open, insurer }) => {
       insurer.seed({ supported: false });
       const page = await open(mode);
-      await expect(page.getByRole('heading', { name: 'Update erforderlich!' })).toBeVisible();
+      await expect(title(page, 'Update erforderlich!')).toBeVisible();
+    });
+
+    test('tells of a maintenance, and goes on when it is over', async ({ open, insurer }) => {
+      insurer.seed({ maintenance });
+      const page = await open(mode);
+      await expect(title(page, maintenance.headline)).toBeVisible();
+      await expect(page.getByText(maintenance.text)).toBeVisible();
+      await expectAccessible(page);
+
+      await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+      await expect(title(page, maintenance.headline)).toBeVisible();
+      insurer.reset();
+      await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+      await expectFirstPage(page);
+    });
+
+    test.describe('with a damaged entry in its storage', () => {
+      test.use({ provokedError: /stored entry is damaged/ });
+
+      test('says so once and goes on', async ({ open }) => {
+        const page = await open(mode);
+        await expectFirstPage(page);
+        await damageStoredEntry(page, 'app');
+        await page.reload();
+        const alert = page.getByRole('alertdialog');
+        await expect(alert).toContainText('Bitte starten Sie die App neu.');
+        await alert.getByRole('button', { name: 'Schließen' }).click();
+        await expectFirstPage(page);
+        await page.reload();
+        await expectFirstPage(page);
+        await expect(alert).toHaveCount(0);
+      });
+    });
+
+    test.describe('without help from outside', () => {
+      test.use({ provokedError: FAILED_CALL });
+
+      test('tells that the insurer cannot be reached', async ({ open, insurer }) => {
+        insurer.change('GET app-version-check', { status: 503 });
+        const page = await open(mode);
+        await expect(title(page, 'Unsere Systeme stehen auf Grund von Wartungsarbeiten gerade nicht zur Verfügung')).toBeVisible();
+        await expect(page.getByText('so schnell wie möglich wieder zur Verfügung. (1)')).toBeVisible();
+      });
+
+      test('points to a firewall when nothing at all can be reached', async ({ open, insurer }) => {
+        insurer.change('GET app-version-check', { drop: 'request' });
+        insurer.change('GET collectionbypath/*', { drop: 'request' });
+        const page = await open(mode);
+        await expect(title(page, 'Die App hat keine Verbindung zu unseren Systemen.')).toBeVisible();
+      });
+
+      test('waits for the network and goes on by itself', async ({ open, page, context }) => {
+        await page.addInitScript(() => {
+          const startedAt = Number((sessionStorage['startedAt'] ??= Date.now()));
+          Object.defineProperty(navigator, 'onLine', { get: () => Date.now() - startedAt > 3000 });
+          setTimeout(() => dispatchEvent(new Event('online')), 3500);
+        });
+        await open(mode);
+        await expect(title(page, 'Es besteht keine Verbindung zum Internet')).toBeVisible();
+        await expectAccessible(page);
+        await expectFirstPage(page);
+        expect(context.pages()).toHaveLength(1);
+      });
     });
   });
 }

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DOCUMENT, inject } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { HELTRAVA_CONFIG } from './core/config/level-config';
 import { Logger } from './core/logging/logger';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
@@ -21,6 +22,8 @@ export class AppComponent {
   static readonly COMPONENT_NAME = 'AppComponent';
 
   constructor() {
+    // The colours of the brand hang on it.
+    inject(DOCUMENT).documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
     const logger = inject(Logger);
     inject(AppInitializationHandlerService)
       .initializeApp()

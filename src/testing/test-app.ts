@@ -6,11 +6,14 @@ import { states, userBoundStates } from '../app/app.states';
 import { USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
 import { LogLevel } from '../app/core/logging/log-level';
+import { AppNavigator } from '../app/core/navigation/app-navigator';
 import { TextProviderModule } from '../app/core/texts/text-provider.module';
 import { TEXTS } from '../app/core/texts/text-table';
 import { KeyValueStore } from '../app/device/key-value-store';
 import { SecureStore } from '../app/device/secure-store';
 import { MemoryKeyValueStore, MemorySecureStore } from './memory-stores';
+
+const standingStill: AppNavigator = { navigate: async () => true, getCurrentRoute: async () => undefined };
 
 /** The real store with its states, on storages in memory. Further edges are replaced by the given providers. */
 export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []) {
@@ -24,6 +27,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       { provide: KeyValueStore, useValue: storage },
       { provide: SecureStore, useValue: secureStorage },
       { provide: USER_BOUND_STATES, useValue: userBoundStates },
+      { provide: AppNavigator, useValue: standingStill },
       provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
       ...providers,
     ],

@@ -72,12 +72,11 @@ export class StartupErrorPage implements ViewWillEnter {
   }
 
   private async goOn(): Promise<void> {
-    if (this.store.selectSnapshot(SessionState.appInitialized)) {
-      await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
-      return;
+    if (!this.store.selectSnapshot(SessionState.appInitialized)) {
+      this.store.dispatch(new BackendIsNotAvailableError());
+      await this.initialization.initializeApp();
     }
-    this.store.dispatch(new BackendIsNotAvailableError());
-    await this.initialization.initializeApp();
-    await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
+    const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn);
+    await this.routingHandler.navigate([isLoggedIn ? HOME_ROUTE_URL : LOGIN_ROUTE_URL], { replaceUrl: true });
   }
 }
