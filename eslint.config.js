@@ -2,10 +2,9 @@ import eslint from '@eslint/js';
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
-/** What Node.js gives every script, and the browser those parts of a script that run in a page. */
 const globals = [
   ...['Buffer', 'URL', 'URLSearchParams', 'clearTimeout', 'console', 'crypto', 'fetch', 'module', 'performance', 'process', 'setImmediate'],
-  ...['setTimeout', 'structuredClone', 'document', 'window'],
+  ...['setTimeout', 'structuredClone'],
 ];
 
 export default tseslint.config(
