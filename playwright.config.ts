@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { findBrowser } from './scripts/browser.mjs';
 
 /** Journeys of a user against the built app and the local insurer, in the size of a phone and of a desktop. */
 export default defineConfig({
@@ -11,7 +12,7 @@ export default defineConfig({
   use: {
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
-    launchOptions: { executablePath: process.env['CHROME_BIN'] || undefined },
+    launchOptions: { executablePath: findBrowser() },
     trace: 'retain-on-failure',
   },
   projects: [

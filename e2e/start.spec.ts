@@ -24,6 +24,17 @@ function damageStoredEntry(page: Page, key: string): Promise<void> {
   );
 }
 
+test('tells that the app cannot start when the browser gives it no storage', async ({ open, page }) => {
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('The operation is insecure.', 'SecurityError');
+    };
+  });
+  await open('mailbox');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Schließen' }).click();
+  await expect(page.getByRole('paragraph')).toContainText('Bitte starten Sie die App neu.');
+});
+
 for (const mode of modes) {
   test.describe(`Starting the ${mode}`, () => {
     test('shows the first page, and asks as itself whether its version may be used', async ({ open, insurer }) => {

@@ -23,8 +23,8 @@ function installers() {
   return isDebianRoot ? [debian, playwright] : [playwright];
 }
 
-/** Path of a browser. Without one the error names the command that installs it. */
-export function browserForTests() {
+/** Makes sure that there is a browser. Without one the error names the command that installs it. */
+export function ensureBrowser() {
   for (const command of [undefined, ...installers()]) {
     if (command) {
       console.log(`No browser found for the journeys. Installing one: ${command}`);
@@ -37,7 +37,7 @@ export function browserForTests() {
     const browser = findBrowser();
     if (browser) {
       execFileSync(browser, ['--version'], { stdio: 'ignore' });
-      return browser;
+      return;
     }
   }
   throw new Error(

@@ -21,14 +21,14 @@ function foreignOrigins(settings) {
   return [...new Set([...addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin), ...tracking])];
 }
 
-/** Opens the content security policy of the built page for the hosts of the deployment, and for nothing else. */
-function allowHosts(site, settings) {
+/** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
+function finishPage(site, settings) {
   const origins = foreignOrigins(settings);
-  if (origins.length > 0) {
-    const page = join(SITES[site], 'index.html');
-    const html = readFileSync(page, 'utf8').replace(/((?:connect|img|media)-src 'self')/g, `$1 ${origins.join(' ')}`);
-    writeFileSync(page, html);
-  }
+  const page = join(SITES[site], 'index.html');
+  const html = readFileSync(page, 'utf8')
+    .replaceAll('assets/pictures/valdoria/', `assets/pictures/${settings.tenant.toLowerCase()}/`)
+    .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '));
+  writeFileSync(page, html);
 }
 
 export function build(site, settingsFile) {
@@ -44,7 +44,7 @@ export function build(site, settingsFile) {
   const ng = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configurations.join(',')];
   const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit' });
   if (status === 0) {
-    allowHosts(site, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
+    finishPage(site, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
   }
   return status ?? 1;
 }

@@ -1,7 +1,7 @@
 // Everything that must be green: lint, types, both production builds, the fast tests and the journeys in the
 // browser. Steps run side by side where they can; each prints its output when it has ended.
 import { spawn } from 'node:child_process';
-import { browserForTests } from './browser.mjs';
+import { ensureBrowser } from './browser.mjs';
 
 const run = (name, ...args) => ({ name, command: process.execPath, args });
 const bin = (name, path, ...args) => run(name, `node_modules/${path}`, ...args);
@@ -42,10 +42,10 @@ function result(step, code, output) {
   return { passed, failed: isBroken ? failed + 1 : failed };
 }
 
-function execute(step, environment = {}) {
+function execute(step) {
   return new Promise(resolve => {
     const started = Date.now();
-    const env = { ...process.env, NO_COLOR: '1', FORCE_COLOR: '0', CI: '1', ...environment };
+    const env = { ...process.env, NO_COLOR: '1', FORCE_COLOR: '0', CI: '1' };
     const child = spawn(step.command, step.args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
     const chunks = [];
     child.stdout.on('data', chunk => chunks.push(chunk));
@@ -61,7 +61,8 @@ function execute(step, environment = {}) {
 
 async function runJourneys() {
   try {
-    return await execute(journeys, { CHROME_BIN: browserForTests() });
+    ensureBrowser();
+    return await execute(journeys);
   } catch (error) {
     console.error(`\n── ${journeys.name}: RED\n${error.message}`);
     return { passed: 0, failed: 1 };

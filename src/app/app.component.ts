@@ -1,16 +1,24 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, inject } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { HELTRAVA_CONFIG } from './core/config/level-config';
+import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
+import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
 import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet, LoadingOverlayComponent, ToastOutletComponent],
+  imports: [IonApp, IonRouterOutlet, LoadingOverlayComponent, TenantPictureComponent, ToastOutletComponent],
   template: `
     <ion-app>
+      <div class="start-view">
+        <app-tenant-picture path="brand/sign" />
+        @if (startUp.hasFailed()) {
+          <p class="globalFontRegular_17" [innerHTML]="failureText"></p>
+        }
+      </div>
       <ion-router-outlet id="main-content" [swipeGesture]="false" />
       <app-toast-outlet />
       <app-loading-overlay />
@@ -21,12 +29,13 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
 export class AppComponent {
   static readonly COMPONENT_NAME = 'AppComponent';
 
+  protected readonly startUp = inject(AppInitializationHandlerService);
+  protected readonly failureText = errorKeys.errorStartingApp;
+
   constructor() {
     // The colours of the brand hang on it.
     inject(DOCUMENT).documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
     const logger = inject(Logger);
-    inject(AppInitializationHandlerService)
-      .initializeApp()
-      .then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
+    this.startUp.initializeApp().then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
   }
 }

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
@@ -64,6 +64,10 @@ export class AppInitializationHandlerService {
   private readonly toasterService = inject(ToasterService);
   private readonly appStoreHandler = inject(AppStoreHandlerService);
   private readonly textProvider = inject(TextProviderService);
+
+  private readonly failed = signal(false);
+  /** No first page will come: only a restart of the app helps. */
+  readonly hasFailed = this.failed.asReadonly();
 
   private networkStatusKnown: Promise<unknown> = Promise.resolve();
   private watchingBarcodePreferences = false;
@@ -162,6 +166,7 @@ export class AppInitializationHandlerService {
     if (error instanceof HttpErrorResponse && error.statusText === 'Unknown Error' && CONNECTION_FAILURES.includes(error.status)) {
       this.store.dispatch(new BackendIsNotAvailableError(error.status));
     } else {
+      this.failed.set(true);
       this.showStartUpAlert();
     }
   }
