@@ -1,11 +1,12 @@
-// Builds the app. `node scripts/build.mjs web` builds what is deployed (web mailbox and phone app are one
-// program), `preview` the phone app for a desktop browser. A settings file of a deployment may follow.
+// Builds the app: `node scripts/build.mjs web` for the web mailbox, `preview` for the phone app in a desktop
+// browser. With the settings file of a deployment behind it, `web` builds what is deployed.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
+const DEPLOYED = 'dist/deployment/browser';
 export const SITES = { web: 'dist/web/browser', preview: 'dist/preview/browser' };
 
 /** Origins of other hosts that the page must reach; the local settings have none. */
@@ -22,9 +23,9 @@ function foreignOrigins(settings) {
 }
 
 /** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
-function finishPage(site, settings) {
+function finishPage(folder, settings) {
   const origins = foreignOrigins(settings);
-  const page = join(SITES[site], 'index.html');
+  const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8')
     .replaceAll('assets/pictures/valdoria/', `assets/pictures/${settings.tenant.toLowerCase()}/`)
     .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '));
@@ -44,7 +45,7 @@ export function build(site, settingsFile) {
   const ng = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configurations.join(',')];
   const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit' });
   if (status === 0) {
-    finishPage(site, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
+    finishPage(settingsFile ? DEPLOYED : SITES[site], JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
   }
   return status ?? 1;
 }
