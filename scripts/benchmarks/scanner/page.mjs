@@ -1,0 +1,100 @@
+/* global Worker, PerformanceObserver, FileReader, Blob, performance, window */
+// The benchmark's page: holds the kit as the app would, and lets the script drive it.
+import { scannerKitConfig } from '../../../src/app/core/config/scanner-kit-config';
+import { OwnScannerKit } from '../../../src/app/device/scanner/own-scanner-kit';
+import { BrowserPageStore } from '../../../src/app/device/scanner/page-store';
+import { ScanWorkerClient } from '../../../src/app/device/scanner/scan-worker-client';
+import { ScannedPages } from '../../../src/app/device/scanner/scanned-pages';
+
+const files = new Map();
+const pages = new ScannedPages(new ScanWorkerClient(), new BrowserPageStore());
+const kit = new OwnScannerKit(pages, {
+  clear: async () => files.clear(),
+  write: async (name, content) => {
+    files.set(name, content);
+    return name;
+  },
+});
+
+let longestBlock = 0;
+new PerformanceObserver(list => list.getEntries().forEach(({ duration }) => (longestBlock = Math.max(longestBlock, duration)))).observe({
+  type: 'longtask',
+});
+
+const photographers = Array.from({ length: 4 }, () => ({ worker: new Worker('/photographer.js'), running: Promise.resolve() }));
+let turn = 0;
+
+const photograph = settings => {
+  const photographer = photographers[turn++ % photographers.length];
+  const photo = photographer.running.then(
+    () =>
+      new Promise((resolve, reject) => {
+        photographer.worker.onmessage = ({ data }) => resolve(data);
+        photographer.worker.onerror = ({ message }) => reject(new Error(message));
+        photographer.worker.postMessage(settings);
+      }),
+  );
+  photographer.running = photo;
+  return photo;
+};
+
+const timed = async work => {
+  const start = performance.now();
+  const result = await work();
+  return { result, time: performance.now() - start };
+};
+
+const toBase64 = content =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result.split(',')[1]);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(new Blob([content]));
+  });
+
+const photos = new Map();
+const scanned = [];
+
+window.benchmark = {
+  prepare: () => kit.initialize(scannerKitConfig),
+
+  takePhoto: async settings => {
+    const { photo, corners } = await photograph(settings);
+    photos.set(settings.seed, photo);
+    return corners;
+  },
+
+  readCodes: async seed => {
+    const { result, time } = await timed(() => pages.readCodes(photos.get(seed)));
+    return { texts: result.map(({ text }) => text), time };
+  },
+
+  scanPage: async seed => {
+    const photo = photos.get(seed);
+    const { result: page, time } = await timed(async () => kit.applyImageFilter(await pages.add(photo), 'LOW_LIGHT_BINARIZATION_2'));
+    scanned.push(page);
+    return { corners: await pages.cornersOf(page), detectionResult: page.detectionResult, time };
+  },
+
+  body: async count => {
+    const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
+    const { result, time } = await timed(async () => {
+      const { tiffFileUri } = await kit.createTiff(uris);
+      return { file: tiffFileUri, body: JSON.stringify({ pagesTif: await toBase64(files.get(tiffFileUri)) }) };
+    });
+    return { file: result.file, bytes: files.get(result.file).length, bodyLength: result.body.length, time };
+  },
+
+  pdf: async count => {
+    const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
+    const { result, time } = await timed(() => kit.createPdf(uris, 'FIXED_A4'));
+    return { file: result.pdfFileUri, bytes: files.get(result.pdfFileUri).length, time };
+  },
+
+  file: name => toBase64(files.get(name)),
+  photo: seed => toBase64(photos.get(seed)),
+  page: async index => toBase64(await pages.picture(scanned[index].documentImageFileUri)),
+  forgetPhoto: seed => photos.delete(seed),
+  longestBlock: () => longestBlock,
+  restartBlocks: () => (longestBlock = 0),
+};

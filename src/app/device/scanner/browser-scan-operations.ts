@@ -1,0 +1,88 @@
+import { ReaderOptions, readBarcodes } from 'zxing-wasm/reader';
+import { toBlackAndWhite } from './image/black-and-white';
+import { findPage } from './image/find-page';
+import { Demands, grade } from './image/grade';
+import { encodeGroup4 } from './image/group4';
+import { ColourPicture, Corners, GreyPicture, shrink, toGrey } from './image/picture';
+import { writePng } from './image/png';
+import { straightenColour, straightenedSize, straightenGrey } from './image/straighten';
+import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
+import type { ScannedCode } from './scanner-kit';
+
+const SIZE_TO_FIND_PAGES = 1200;
+const PREVIEW_SIZE = 600;
+
+const readerOptions: ReaderOptions = { formats: ['DataMatrix'], tryHarder: true, maxNumberOfSymbols: 8 };
+
+/** Works with the browser's own means to open and write pictures; to be used in a worker. */
+export class BrowserScanOperations implements ScanOperations {
+  async look(picture: Blob | ImageBitmap, demands: Demands): Promise<Sight> {
+    const photo = await open(picture);
+    const copy = dotsOf(photo, SIZE_TO_FIND_PAGES);
+    const corners = findPage(copy);
+    const detectionResult = grade(toGrey(copy), corners, photo, demands);
+    photo.close();
+    if (detectionResult === 'ERROR_NOTHING_DETECTED' && picture instanceof Blob && (await this.readCodes(picture)).length) {
+      return { detectionResult: 'OK_BARCODE' };
+    }
+    return { corners, detectionResult };
+  }
+
+  async straighten(picture: Blob, corners: Corners, { limit, jpegQuality }: PictureSettings): Promise<StraightPage> {
+    const photo = dotsOf(await open(picture));
+    const page = straightenColour(photo, corners, straightenedSize(corners, photo, limit));
+    const canvas = toCanvas(page);
+    const document = await canvas.convertToBlob({ type: 'image/jpeg', quality: jpegQuality });
+    const scale = Math.min(1, PREVIEW_SIZE / Math.max(page.width, page.height));
+    const small = new OffscreenCanvas(Math.ceil(page.width * scale), Math.ceil(page.height * scale));
+    const context = small.getContext('2d')!;
+    context.imageSmoothingQuality = 'high';
+    context.drawImage(canvas, 0, 0, small.width, small.height);
+    return { document, preview: await small.convertToBlob({ type: 'image/jpeg', quality: jpegQuality }) };
+  }
+
+  async toBlackAndWhite(picture: Blob, corners: Corners, { limit, jpegQuality }: PictureSettings): Promise<CleanPage> {
+    const photo = toGrey(dotsOf(await open(picture)));
+    const page = toBlackAndWhite(straightenGrey(photo, corners, straightenedSize(corners, photo, limit)));
+    const light = { ...page, data: page.data.map(black => (black ? 0 : 255)) };
+    const small = shrink(light, Math.max(1, Math.ceil(Math.max(page.width, page.height) / PREVIEW_SIZE)));
+    return {
+      document: await writePng(page),
+      preview: await toCanvas(toColour(small)).convertToBlob({ type: 'image/jpeg', quality: jpegQuality }),
+      packed: { width: page.width, height: page.height, strip: encodeGroup4(page) },
+    };
+  }
+
+  async readCodes(picture: Blob | ImageBitmap): Promise<ScannedCode[]> {
+    const photo = dotsOf(await open(picture));
+    const found = await readBarcodes(new ImageData(photo.data as Uint8ClampedArray<ArrayBuffer>, photo.width, photo.height), readerOptions);
+    return found
+      .filter(({ isValid }) => isValid)
+      .map(({ text, bytes }) => ({ type: 'DATA_MATRIX', text, textWithExtension: text, rawBytes: [...bytes] }));
+  }
+}
+
+const open = async (picture: Blob | ImageBitmap) => (picture instanceof Blob ? createImageBitmap(picture) : picture);
+
+/** The picture's dots, of a copy no longer than the given size. */
+function dotsOf(photo: ImageBitmap, longest = Infinity): ColourPicture {
+  const scale = Math.min(1, longest / Math.max(photo.width, photo.height));
+  const canvas = new OffscreenCanvas(Math.max(1, Math.round(photo.width * scale)), Math.max(1, Math.round(photo.height * scale)));
+  const context = canvas.getContext('2d', { willReadFrequently: true, alpha: false })!;
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(photo, 0, 0, canvas.width, canvas.height);
+  if (longest === Infinity) photo.close();
+  return context.getImageData(0, 0, canvas.width, canvas.height) as ColourPicture;
+}
+
+function toCanvas({ width, height, data }: ColourPicture): OffscreenCanvas {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext('2d')!.putImageData(new ImageData(data as Uint8ClampedArray<ArrayBuffer>, width, height), 0, 0);
+  return canvas;
+}
+
+function toColour({ width, height, data }: GreyPicture): ColourPicture {
+  const result = new Uint8ClampedArray(4 * data.length);
+  data.forEach((value, i) => result.fill(value, 4 * i, 4 * i + 3).fill(255, 4 * i + 3, 4 * i + 4));
+  return { width, height, data: result };
+}

@@ -1,0 +1,44 @@
+import { createStore, del, get, set, UseStore } from 'idb-keyval';
+import type { DetectionResult } from './image/grade';
+import type { Corners } from './image/picture';
+import type { PackedPage } from './image/tiff';
+
+export interface StoredPage {
+  pageId: string;
+  original: Blob;
+  document: Blob;
+  preview: Blob;
+  corners: Corners;
+  detectionResult: DetectionResult;
+  /** The black and white page as it stands in a TIFF or PDF: files are then only joined. */
+  packed?: PackedPage;
+}
+
+/** Where the kit keeps its pages until the app removes them. */
+export abstract class PageStore {
+  abstract get(pageId: string): Promise<StoredPage | undefined>;
+  /** Completes when the page is safely stored. */
+  abstract set(page: StoredPage): Promise<void>;
+  abstract remove(pageId: string): Promise<void>;
+}
+
+/** A database of its own: the deletion of cached pictures at each login does not reach it. */
+export class BrowserPageStore extends PageStore {
+  private opened?: UseStore;
+
+  private get pages(): UseStore {
+    return (this.opened ??= createStore('scanned-pages', 'pages'));
+  }
+
+  get(pageId: string): Promise<StoredPage | undefined> {
+    return get(pageId, this.pages);
+  }
+
+  set(page: StoredPage): Promise<void> {
+    return set(page.pageId, page, this.pages);
+  }
+
+  remove(pageId: string): Promise<void> {
+    return del(pageId, this.pages);
+  }
+}
