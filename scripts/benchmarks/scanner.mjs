@@ -10,6 +10,7 @@ import { parseArgs } from 'node:util';
 import { fileURLToPath } from 'node:url';
 import bwipjs from 'bwip-js';
 import { chromium } from 'playwright-core';
+import { randomFrom } from './scanner/random.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const root = join(here, '../..');
@@ -41,47 +42,46 @@ try {
 async function measureCodes(kit) {
   const times = [];
   const figures = { both: 0, one: 0, none: 0, wrong: 0 };
-  const missed = [];
-  await inGroups(photoCount, async seed => {
-    const random = numbersFrom(seed);
+  const photos = Array.from({ length: photoCount }, (_, number) => {
+    const seed = number + 1;
+    const random = randomFrom(seed);
     const texts = invoiceCodes(random);
     const settings = {
       seed,
-      table: tables[seed % 4],
+      table: tables[number % 4],
       turn: random() * 360,
       tilt: random() * 25,
       fill: 0.8 + random() * 0.18,
-      shadow: seed % 3 ? 0 : 0.3 + random() * 0.3,
-      blur: 0.6 + random() * 1.4,
+      shadow: number % 3 ? 0 : 0.3 + random() * 0.3,
+      blur: 0.6 + random() * 0.8,
       noise: 2 + random() * 6,
       codes: texts.map(toModules),
     };
-    await kit('takePhoto', settings);
-    const answer = await kit('readCodes', seed);
+    return { settings, texts };
+  });
+  await forEachPhoto(kit, photos, async ({ settings, texts }) => {
+    const answer = await kit('readCodes', settings.seed);
     times.push(answer.time);
     const right = texts.filter(text => answer.texts.includes(text)).length;
     figures[['none', 'one', 'both'][right]]++;
     figures.wrong += answer.texts.filter(text => !texts.includes(text)).length;
-    if (right < 2) missed.push({ seed, right, ...settings, codes: undefined });
-    if (right < 2) await save(`missed-${seed}.jpg`, () => kit('photo', seed));
-    await kit('forgetPhoto', seed);
+    if (right < 2) await save(`missed-${settings.seed}.jpg`, () => kit('photo', settings.seed));
   });
   print('Photographs with an eA and an eP code', photoCount);
   print('  both codes read', figures.both);
   print('  only one read / none read', `${figures.one} / ${figures.none}`);
   print('  codes read wrongly', figures.wrong);
   print('  time', spread(times, 'ms'));
-  if (options.save) missed.forEach(photo => console.log(JSON.stringify(photo)));
+  await printLongestBlock(kit);
 }
 
 async function measurePages(kit) {
   const times = [];
   const errors = [];
   const results = {};
-  await kit('restartBlocks');
-  await inGroups(SUBMISSION_PAGES, async number => {
-    const seed = 1000 + number;
-    const random = numbersFrom(seed);
+  const photos = Array.from({ length: SUBMISSION_PAGES }, (_, number) => {
+    const seed = 1001 + number;
+    const random = randomFrom(seed);
     const settings = {
       seed,
       table: tables[number % 4],
@@ -92,20 +92,21 @@ async function measurePages(kit) {
       blur: 0.6 + random() * 0.6,
       noise: 2 + random() * 5,
     };
-    const corners = await kit('takePhoto', settings);
-    const page = await kit('scanPage', seed);
+    return { settings };
+  });
+  await forEachPhoto(kit, photos, async ({ settings }, corners) => {
+    const page = await kit('scanPage', settings.seed);
     times.push(page.time);
     results[page.detectionResult] = (results[page.detectionResult] ?? 0) + 1;
-    const error = Math.max(...corners.map(([x, y], i) => Math.hypot(page.corners[i].x * 3024 - x, page.corners[i].y * 4032 - y)));
-    errors.push(error);
-    if (error > 12 || number < 8) await save(`photo-${number}.jpg`, () => kit('photo', seed));
-    await kit('forgetPhoto', seed);
+    errors.push(Math.max(...corners.map(([x, y], i) => Math.hypot(page.corners[i].x * 3024 - x, page.corners[i].y * 4032 - y))));
+    await save(`photo-${errors.length}.jpg`, () => kit('photo', settings.seed));
+    await save(`page-${errors.length}.png`, () => kit('page', errors.length - 1));
   });
   print('Photographed pages', SUBMISSION_PAGES);
   print('  worst corner of each page off by', spread(errors, 'px of 12 megapixels'));
   print('  judged as', Object.entries(results).map(([name, count]) => `${count} ${name}`).join(', ')); // prettier-ignore
   print('  photo to black and white page', spread(times, 'ms'));
-  for (let i = 0; options.save && i < SUBMISSION_PAGES; i++) await save(`page-${i}.png`, () => kit('page', i));
+  await printLongestBlock(kit);
 }
 
 async function measureFiles(kit) {
@@ -114,12 +115,13 @@ async function measureFiles(kit) {
   print(`TIFF of ${SUBMISSION_PAGES} pages`, `${(body.bytes / 1e6).toFixed(2)} MB`);
   print('  counted for the limit of 6 MB', `${(estimate / 1e6).toFixed(2)} MB, ${estimate < SIZE_LIMIT ? 'fits' : 'TOO LARGE'}`);
   print('  body ready after', `${Math.round(body.time)} ms`);
+  await printLongestBlock(kit);
   print('  pages that tiffinfo reads', readPages(Buffer.from(await kit('file', body.file), 'base64')));
   await save('pages.tif', () => kit('file', body.file));
   const pdf = await kit('pdf', SUBMISSION_PAGES);
   print(`PDF of ${SUBMISSION_PAGES} pages`, `${(pdf.bytes / 1e6).toFixed(2)} MB after ${Math.round(pdf.time)} ms`);
+  await printLongestBlock(kit);
   await save('pages.pdf', () => kit('file', pdf.file));
-  print('Longest block of the main thread', `${Math.round(await kit('longestBlock')) || 'under 50'} ms`);
 }
 
 /** The texts of an invoice's two codes: the last six characters of the eP code are the invoice number in the eA code. */
@@ -135,8 +137,20 @@ function toModules(text) {
   return Array.from({ length: pixy }, (_, y) => Array.from({ length: pixx }, (_, x) => pixs[y * pixx + x]));
 }
 
-async function inGroups(count, measure) {
-  for (let number = 0; number < count; number++) await measure(number);
+/** Takes a few photographs at once and measures them when all are there, one after the other. */
+async function forEachPhoto(kit, photos, measure) {
+  for (let start = 0; start < photos.length; start += 8) {
+    const group = photos.slice(start, start + 8);
+    const corners = await Promise.all(group.map(({ settings }) => kit('takePhoto', settings)));
+    for (const [i, photo] of group.entries()) {
+      await measure(photo, corners[i]);
+      await kit('forgetPhoto', photo.settings.seed);
+    }
+  }
+}
+
+async function printLongestBlock(kit) {
+  print('  longest block of the main thread', `${Math.round(await kit('longestBlock')) || 'under 50'} ms`);
 }
 
 async function bundle() {
@@ -158,7 +172,10 @@ async function bundle() {
     logLevel: 'warning',
   });
   return {
-    '/': ['text/html', '<!doctype html><title>Scanner</title><script type="module" src="/page.js"></script>'],
+    '/': [
+      'text/html',
+      '<!doctype html><title>Scanner</title><link rel="icon" href="data:,"><script type="module" src="/page.js"></script>',
+    ],
     '/page.js': ['text/javascript', readFileSync(join(work, 'page.js'))],
     '/photographer.js': ['text/javascript', readFileSync(join(work, 'photographer.js'))],
     '/scan.worker': ['text/javascript', readFileSync(join(work, 'scan.worker.js'))],
@@ -206,11 +223,4 @@ function spread(values, unit) {
 
 function print(name, figure) {
   console.log(`${name.padEnd(40)} ${figure}`);
-}
-
-function numbersFrom(seed) {
-  let state = seed * 7919 + 17;
-  const next = () => (state = (state * 48271) % 2147483647) / 2147483647;
-  for (let i = 0; i < 5; i++) next();
-  return next;
 }

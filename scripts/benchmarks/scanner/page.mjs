@@ -16,10 +16,14 @@ const kit = new OwnScannerKit(pages, {
   },
 });
 
-let longestBlock = 0;
-new PerformanceObserver(list => list.getEntries().forEach(({ duration }) => (longestBlock = Math.max(longestBlock, duration)))).observe({
-  type: 'longtask',
-});
+// Only what happens while the kit is at work counts, not the benchmark's own doings.
+const blocks = [];
+const times = [];
+new PerformanceObserver(list => blocks.push(...list.getEntries())).observe({ type: 'longtask' });
+const longestBlock = () => {
+  const during = blocks.filter(({ startTime }) => times.some(([start, end]) => startTime >= start && startTime < end));
+  return Math.max(0, ...during.map(({ duration }) => duration));
+};
 
 const photographers = Array.from({ length: 4 }, () => ({ worker: new Worker('/photographer.js'), running: Promise.resolve() }));
 let turn = 0;
@@ -41,7 +45,9 @@ const photograph = settings => {
 const timed = async work => {
   const start = performance.now();
   const result = await work();
-  return { result, time: performance.now() - start };
+  const end = performance.now();
+  times.push([start, end]);
+  return { result, time: end - start };
 };
 
 const toBase64 = content =>
@@ -95,6 +101,10 @@ window.benchmark = {
   photo: seed => toBase64(photos.get(seed)),
   page: async index => toBase64(await pages.picture(scanned[index].documentImageFileUri)),
   forgetPhoto: seed => photos.delete(seed),
-  longestBlock: () => longestBlock,
-  restartBlocks: () => (longestBlock = 0),
+  longestBlock: async () => {
+    await new Promise(resolve => setTimeout(resolve, 100)); // the browser tells of a block a moment later
+    const longest = longestBlock();
+    times.length = 0;
+    return longest;
+  },
 };

@@ -1,4 +1,6 @@
 /* global OffscreenCanvas, ImageData, self */
+import { randomFrom } from './random.mjs';
+
 // Makes photographs of paper on a table, as a phone would take them. Runs in a worker of the benchmark's page.
 
 const PAPER = { width: 210, height: 297 };
@@ -21,6 +23,7 @@ async function photograph({ seed, table, turn, tilt, fill, shadow, blur, noise, 
   canvas.getContext('2d').putImageData(dots, 0, 0);
   const soft = new OffscreenCanvas(PHOTO.width, PHOTO.height);
   const context = soft.getContext('2d', { willReadFrequently: true });
+  context.drawImage(canvas, 0, 0); // shows through where the blurred picture fades at its edges
   context.filter = `blur(${blur}px)`;
   context.drawImage(canvas, 0, 0);
   const picture = context.getImageData(0, 0, PHOTO.width, PHOTO.height);
@@ -47,7 +50,8 @@ function drawPaper(codes, random) {
     context.fillStyle = colour;
     context.fillText(text, x, y);
   };
-  const amount = () => `${Math.floor(random() * 3)}.${String(Math.floor(random() * 1000)).padStart(3, '0')},${10 + Math.floor(random() * 90)} €`;
+  const amount = () =>
+    `${Math.floor(random() * 3)}.${String(Math.floor(random() * 1000)).padStart(3, '0')},${10 + Math.floor(random() * 90)} €`;
 
   context.fillStyle = '#15233b';
   context.fillRect(20, 14, 70, 12);
@@ -138,7 +142,8 @@ function expose(paper, toPhoto, table, shadow, random) {
       const mmY = (q[0] * x + q[1] * y + q[2]) / depth;
       let light = 0.9 + 0.12 * (Math.cos(lamp) * (x / width - 0.5) + Math.sin(lamp) * (y / height - 0.5));
       if (shadow) {
-        const inside = hand.size * (1 + 0.25 * Math.sin(5 * Math.atan2(y - hand.y, x - hand.x))) - Math.hypot(x - hand.x, (y - hand.y) * 0.6);
+        const inside =
+          hand.size * (1 + 0.25 * Math.sin(5 * Math.atan2(y - hand.y, x - hand.x))) - Math.hypot(x - hand.x, (y - hand.y) * 0.6);
         light *= 1 - shadow * Math.min(1, Math.max(0, inside / edge + 0.5));
       }
       if (mmX >= 0 && mmY >= 0 && mmX < PAPER.width && mmY < PAPER.height) {
@@ -170,7 +175,7 @@ const tables = {
     return [176 * light, 124 * light, 78 * light];
   },
   dark: () => [46, 44, 48],
-  grey: (x, y) => ((x >> 5) + (y >> 5)) % 7 ? [142, 144, 146] : [134, 136, 138],
+  grey: (x, y) => (((x >> 5) + (y >> 5)) % 7 ? [142, 144, 146] : [134, 136, 138]),
   white: () => [228, 228, 226],
 };
 
@@ -203,15 +208,4 @@ function addNoise(data, strength, random) {
     data[i + 1] += grain;
     data[i + 2] += grain + table[(place * 7) & 0xffff] / 2;
   }
-}
-
-/** The same numbers at every run, so that figures can be compared. */
-function randomFrom(seed) {
-  let state = seed * 2654435761;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let value = Math.imul(state ^ (state >>> 15), 1 | state);
-    value = (value + Math.imul(value ^ (value >>> 7), 61 | value)) ^ value;
-    return ((value ^ (value >>> 14)) >>> 0) / 4294967296;
-  };
 }

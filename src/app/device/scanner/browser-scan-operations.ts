@@ -3,14 +3,17 @@ import { toBlackAndWhite } from './image/black-and-white';
 import { findPage } from './image/find-page';
 import { Demands, grade } from './image/grade';
 import { encodeGroup4 } from './image/group4';
-import { ColourPicture, Corners, GreyPicture, shrink, toGrey } from './image/picture';
+import { sharpen } from './image/neighbourhood';
+import { ColourPicture, Corners, GreyPicture, shrink, toGrey, WHOLE_PHOTO } from './image/picture';
 import { writePng } from './image/png';
 import { straightenColour, straightenedSize, straightenGrey } from './image/straighten';
 import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
 import type { ScannedCode } from './scanner-kit';
 
 const SIZE_TO_FIND_PAGES = 1200;
+const SIZE_TO_READ_CODES = { width: 3000, height: 3000 };
 const PREVIEW_SIZE = 600;
+const CODES_OF_AN_INVOICE = 2;
 
 const readerOptions: ReaderOptions = { formats: ['DataMatrix'], tryHarder: true, maxNumberOfSymbols: 8 };
 
@@ -54,12 +57,27 @@ export class BrowserScanOperations implements ScanOperations {
   }
 
   async readCodes(picture: Blob | ImageBitmap): Promise<ScannedCode[]> {
-    const photo = dotsOf(await open(picture));
-    const found = await readBarcodes(new ImageData(photo.data as Uint8ClampedArray<ArrayBuffer>, photo.width, photo.height), readerOptions);
-    return found
-      .filter(({ isValid }) => isValid)
-      .map(({ text, bytes }) => ({ type: 'DATA_MATRIX', text, textWithExtension: text, rawBytes: [...bytes] }));
+    const photo = await open(picture);
+    const copy = dotsOf(photo, SIZE_TO_FIND_PAGES);
+    const dots = dotsOf(photo);
+    const codes = new Map<string, ScannedCode>();
+    const readFrom = async (image: ColourPicture) => (await codesOn(image)).forEach(code => codes.set(code.text, code));
+    await readFrom(dots);
+    // A camera sends its next frame soon; a photo has to be read now, turned, tilted or blurred as it is.
+    if (codes.size >= CODES_OF_AN_INVOICE || !(picture instanceof Blob)) return [...codes.values()];
+    const corners = findPage(copy) ?? WHOLE_PHOTO;
+    const page = straightenGrey(toGrey(dots), corners, straightenedSize(corners, dots, SIZE_TO_READ_CODES));
+    await readFrom(toColour(page));
+    if (codes.size < CODES_OF_AN_INVOICE) await readFrom(toColour(sharpen(page, 4, 4)));
+    return [...codes.values()];
   }
+}
+
+async function codesOn({ data, width, height }: ColourPicture): Promise<ScannedCode[]> {
+  const found = await readBarcodes(new ImageData(data as Uint8ClampedArray<ArrayBuffer>, width, height), readerOptions);
+  return found
+    .filter(({ isValid }) => isValid)
+    .map(({ text, bytes }) => ({ type: 'DATA_MATRIX', text, textWithExtension: text, rawBytes: [...bytes] }));
 }
 
 const open = async (picture: Blob | ImageBitmap) => (picture instanceof Blob ? createImageBitmap(picture) : picture);
@@ -83,6 +101,9 @@ function toCanvas({ width, height, data }: ColourPicture): OffscreenCanvas {
 
 function toColour({ width, height, data }: GreyPicture): ColourPicture {
   const result = new Uint8ClampedArray(4 * data.length);
-  data.forEach((value, i) => result.fill(value, 4 * i, 4 * i + 3).fill(255, 4 * i + 3, 4 * i + 4));
+  for (let i = 0, c = 0; i < data.length; i++, c += 4) {
+    result[c] = result[c + 1] = result[c + 2] = data[i]!;
+    result[c + 3] = 255;
+  }
   return { width, height, data: result };
 }

@@ -1,4 +1,4 @@
-import { blur, blurInPlace, fillNarrowDarkness } from './neighbourhood';
+import { blur, blurInPlace, fillNarrowDarkness, sharpen } from './neighbourhood';
 import { BlackWhitePicture, GreyPicture, shrink } from './picture';
 
 /** Brightness, paper and thresholds change slowly: it is enough to know them for every square of this many dots. */
@@ -9,10 +9,10 @@ const PAPER = 200;
 const SOLID_INK = 0.5;
 /** No shadow is darker than this share of the lit paper; what is darker counts as print. */
 const DEEPEST_SHADOW = 0.4;
-const SHARPENING = 1;
+const SHARPENING = 2;
 /** Sauvola's threshold: window as share of the width, weight and range of the deviation. */
 const WINDOW = 0.03;
-const WEIGHT = 0.15;
+const WEIGHT = 0.25;
 const RANGE = 128;
 
 /**
@@ -20,20 +20,20 @@ const RANGE = 128;
  * then each dot is compared with its surroundings (Sauvola's method), so that pale print stays as well.
  */
 export function toBlackAndWhite(page: GreyPicture): BlackWhitePicture {
-  const flat = sharpen(takeOutShadows(page));
+  const flat = sharpen(takeOutShadows(page), 1, SHARPENING);
   const threshold = thresholdsOf(flat);
   const black = new Uint8Array(flat.data.length);
   forEachDot(flat, threshold, (i, limit) => {
     const value = flat.data[i]!;
     if (value < limit || value < PAPER * SOLID_INK) black[i] = 1;
   });
-  return removeSpecks({ width: page.width, height: page.height, data: black });
+  return removeTable(removeSpecks({ width: page.width, height: page.height, data: black }));
 }
 
 function takeOutShadows(page: GreyPicture): GreyPicture {
   const small = shrink(page, SQUARE);
   const widest = Math.round(small.width / 7);
-  const paper = blur(fillNarrowDarkness(small, 5), 2);
+  const paper = blur(fillNarrowDarkness(small, 5), 1);
   const litPaper = blur(fillNarrowDarkness(small, widest), 4);
   const brightness = paper.data.map((value, i) => Math.max(value, DEEPEST_SHADOW * litPaper.data[i]!, 1));
 
@@ -42,22 +42,6 @@ function takeOutShadows(page: GreyPicture): GreyPicture {
     flat[i] = Math.min(255, (page.data[i]! * PAPER) / paperHere);
   });
   return { width: page.width, height: page.height, data: flat };
-}
-
-/** Lifts each dot off the mean of its neighbours: thin strokes and decimal points survive. */
-function sharpen({ width, height, data }: GreyPicture): GreyPicture {
-  const result = Uint8Array.from(data);
-  for (let y = 1; y < height - 1; y++) {
-    for (let x = 1, i = y * width + 1; x < width - 1; x++, i++) {
-      const above = i - width;
-      const below = i + width;
-      const around =
-        data[above - 1]! + data[above]! + data[above + 1]! + data[i - 1]! + data[i + 1]! + data[below - 1]! + data[below]! + data[below + 1]!;
-      const value = data[i]! + SHARPENING * (data[i]! - around / 8);
-      result[i] = value < 0 ? 0 : value > 255 ? 255 : value;
-    }
-  }
-  return { width, height, data: result };
 }
 
 function thresholdsOf({ width, height, data }: GreyPicture): SquareValues {
@@ -124,10 +108,37 @@ function removeSpecks({ width, height, data }: BlackWhitePicture): BlackWhitePic
       const above = i - width;
       const below = i + width;
       const around =
-        data[above - 1]! + data[above]! + data[above + 1]! + data[i - 1]! + data[i + 1]! + data[below - 1]! + data[below]! + data[below + 1]!;
+        data[above - 1]! +
+        data[above]! +
+        data[above + 1]! +
+        data[i - 1]! +
+        data[i + 1]! +
+        data[below - 1]! +
+        data[below]! +
+        data[below + 1]!;
       if (around === 0) result[i] = 0;
       else if (around === 8) result[i] = 1;
     }
+  }
+  return { width, height, data: result };
+}
+
+/** A cropped page may show a thin line of the table at its edges. Print that reaches the edge is wider and stays. */
+function removeTable({ width, height, data }: BlackWhitePicture): BlackWhitePicture {
+  const widest = Math.ceil(Math.max(width, height) / 300);
+  const result = Uint8Array.from(data);
+  const clear = (start: number, step: number) => {
+    let wide = 0;
+    while (wide <= widest && data[start + wide * step]) wide++;
+    for (let i = 0; wide <= widest && i < wide; i++) result[start + i * step] = 0;
+  };
+  for (let y = 0; y < height; y++) {
+    clear(y * width, 1);
+    clear((y + 1) * width - 1, -1);
+  }
+  for (let x = 0; x < width; x++) {
+    clear(x, width);
+    clear((height - 1) * width + x, -width);
   }
   return { width, height, data: result };
 }

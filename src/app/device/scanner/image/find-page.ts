@@ -1,5 +1,5 @@
 import { blur, fillNarrowDarkness } from './neighbourhood';
-import { ColourPicture, Corners, GreyPicture, Point, shrink } from './picture';
+import { ColourPicture, Corners, GreyPicture, Point, shrink, toGrey } from './picture';
 
 /** A straight line: all points with x·cos + y·sin = offset. The direction (cos, sin) leads to its brighter side. */
 interface Line {
@@ -31,22 +31,23 @@ const MOST_LINES = 28;
 const FAINTEST_SLOPE = 1.2;
 /** A clear edge; stronger ones count no more, or black print would outdo the page's border. */
 const CLEAR_SLOPE = 12;
+/** Lines this close to the photo's edge belong to the camera, not to a page. */
+const EDGE = 3;
 const SMALLEST_AREA = 0.08;
 const NEEDED_SCORE = 0.72;
 /** How much of a side counts as seen when it lies on the photo's edge. */
-const SUPPORT_OF_PHOTO_EDGE = 0.45;
+const SUPPORT_OF_PHOTO_EDGE = 0.3;
 
 /** Finds the page's corners on a copy of the photo, best about 1,200 dots long. */
 export function findPage(photo: ColourPicture): Corners | undefined {
-  const whiteness = toWhiteness(photo);
   const factor = Math.max(1, Math.round(Math.max(photo.width, photo.height) / COARSE_SIZE));
-  const coarse = shrink(whiteness, factor);
+  const views = [toWhiteness(photo), toGrey(photo)].map(picture => ({ picture, coarse: shrink(picture, factor) }));
   // Print is wiped out first, so that only large shapes remain. A white page on a white table may show nothing but the thin
   // shadow of its border; that would be wiped out too.
-  const best = findFourSides(blur(fillNarrowDarkness(coarse, 4), 1)) ?? findFourSides(blur(coarse, 1));
+  const best = bestOf(views, coarse => fillNarrowDarkness(coarse, 4)) ?? bestOf(views, coarse => coarse);
   if (!best) return undefined;
   const rough = best.sides.map(side => ({ ...side, offset: side.offset * factor }));
-  const exact = refine(whiteness, refine(whiteness, rough, 2.5 * factor), factor);
+  const exact = refine(best.picture, refine(best.picture, rough, 2.5 * factor), factor);
   const corners = cornersOf(exact) ?? cornersOf(rough)!;
   const share = ({ x, y }: Point) => ({ x: clamp(x / photo.width, 0, 1), y: clamp(y / photo.height, 0, 1) });
   return topLeftFirst(corners).map(share) as Corners;
@@ -59,18 +60,31 @@ function toWhiteness({ width, height, data }: ColourPicture): GreyPicture {
   return { width, height, data: result };
 }
 
+function bestOf(views: { picture: GreyPicture; coarse: GreyPicture }[], prepare: (coarse: GreyPicture) => GreyPicture) {
+  return views
+    .flatMap(({ picture, coarse }) => {
+      const found = findFourSides(blur(prepare(coarse), 1));
+      return found ? { ...found, picture } : [];
+    })
+    .sort((a, b) => b.score - a.score)[0];
+}
+
 function findFourSides(picture: GreyPicture): Candidate | undefined {
   const slopes = slopesOf(picture);
   const lines = [...findLines(slopes), ...photoEdges(slopes)];
   const across: [Line, Line][] = [];
-  lines.forEach((a, i) => lines.slice(i + 1).forEach(b => Math.abs(a.cos * b.cos + a.sin * b.sin) > 0.8 && across.push([a, b])));
+  lines.forEach((a, i) =>
+    lines.slice(i + 1).forEach(b => {
+      const isOpposite = Math.abs(a.cos * b.cos + a.sin * b.sin) > 0.8;
+      if (isOpposite && !(a.isPhotoEdge && b.isPhotoEdge)) across.push([a, b]);
+    }),
+  );
 
   let best: Candidate | undefined;
   across.forEach(([a, b], i) => {
     for (const [c, d] of across.slice(i + 1)) {
       if (Math.abs(a.cos * c.cos + a.sin * c.sin) > 0.6 || Math.abs(b.cos * d.cos + b.sin * d.sin) > 0.6) continue;
       const sides = [a, c, b, d];
-      if (sides.filter(side => side.isPhotoEdge).length > 2) continue;
       const candidate = judge(slopes, sides, best?.score ?? NEEDED_SCORE);
       if (candidate) best = candidate;
     }
@@ -99,8 +113,8 @@ function findLines({ width, height, x, y }: Slopes): Line[] {
   const votes = new Float32Array(DIRECTIONS * offsets);
   const cos = Float32Array.from({ length: DIRECTIONS }, (_, i) => Math.cos((2 * Math.PI * i) / DIRECTIONS));
   const sin = Float32Array.from({ length: DIRECTIONS }, (_, i) => Math.sin((2 * Math.PI * i) / DIRECTIONS));
-  for (let row = 1; row < height - 1; row++) {
-    for (let column = 1; column < width - 1; column++) {
+  for (let row = EDGE; row < height - EDGE; row++) {
+    for (let column = EDGE; column < width - EDGE; column++) {
       const i = row * width + column;
       const slope = Math.hypot(x[i]!, y[i]!);
       if (slope < FAINTEST_SLOPE) continue;
@@ -142,7 +156,8 @@ const photoEdges = ({ width, height }: Slopes): Line[] =>
 function judge(slopes: Slopes, sides: Line[], scoreToBeat: number): Candidate | undefined {
   const { width, height } = slopes;
   const corners = cornersOf(sides);
-  if (!corners || corners.some(({ x, y }) => x < -0.05 * width || y < -0.05 * height || x > 1.05 * width || y > 1.05 * height)) return undefined;
+  if (!corners || corners.some(({ x, y }) => x < -0.05 * width || y < -0.05 * height || x > 1.05 * width || y > 1.05 * height))
+    return undefined;
   const area = Math.abs(areaOf(corners)) / (width * height);
   if (area < SMALLEST_AREA || !isConvex(corners)) return undefined;
   const bonus = 0.3 * Math.sqrt(area);

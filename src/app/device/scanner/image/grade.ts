@@ -1,4 +1,4 @@
-import { Corners, GreyPicture, Point } from './picture';
+import { Corners, GreyPicture, Point, WHOLE_PHOTO } from './picture';
 import { distance, heightToWidth, Size, toDots } from './straighten';
 
 /** How well a photo shows its page. */
@@ -30,17 +30,12 @@ const WORST_ANGLE = 30;
 /** Longer than any till receipt that is photographed as a whole. */
 const LONGEST_PROPORTION = 5;
 const FARTHEST_FROM_CENTRE = 0.2;
-/** Share of a sharp edge's steepness that print must reach. */
-const LEAST_SHARPNESS = 0.16;
+/** Share of a sharp edge's steepness that print must reach. Where small print can no longer be read, it is 0.45. */
+const LEAST_SHARPNESS = 0.42;
 
 /** Judges a photo on a small copy; `photo` is the full photo's size. */
 export function grade(copy: GreyPicture, corners: Corners | undefined, photo: Size, demands: Demands): DetectionResult {
-  const inside = corners ?? [
-    { x: 0, y: 0 },
-    { x: 1, y: 0 },
-    { x: 1, y: 1 },
-    { x: 0, y: 1 },
-  ];
+  const inside = corners ?? WHOLE_PHOTO;
   if (paperBrightness(copy, inside) < DARKEST_PAPER) return 'ERROR_TOO_DARK';
   if (!corners) return 'ERROR_NOTHING_DETECTED';
   if (sharpness(copy, inside) < LEAST_SHARPNESS) return 'ERROR_TOO_NOISY';
@@ -55,7 +50,8 @@ function angleScore(corners: Corners, photo: Size): number {
   const dots = toDots(corners, photo);
   const deviations = dots.map((corner, i) => {
     const [a, b] = [dots[(i + 1) % 4]!, dots[(i + 3) % 4]!];
-    const cosine = ((a.x - corner.x) * (b.x - corner.x) + (a.y - corner.y) * (b.y - corner.y)) / (distance(corner, a) * distance(corner, b));
+    const cosine =
+      ((a.x - corner.x) * (b.x - corner.x) + (a.y - corner.y) * (b.y - corner.y)) / (distance(corner, a) * distance(corner, b));
     return Math.abs(90 - (Math.acos(cosine) * 180) / Math.PI);
   });
   return 100 * (1 - Math.max(...deviations) / WORST_ANGLE);

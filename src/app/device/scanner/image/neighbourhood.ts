@@ -12,36 +12,34 @@ export function fillNarrowDarkness(picture: GreyPicture, radius: number): GreyPi
 
 /** Mean of the square that reaches `radius` dots to each side. */
 export function blur({ width, height, data }: GreyPicture, radius: number): GreyPicture {
-  const result = Uint8Array.from(data);
-  const line = new Float32Array(Math.max(width, height));
-  const along = (start: number, step: number, count: number) => {
-    for (let i = 0; i < count; i++) line[i] = result[start + i * step]!;
-    meanOfLine(line, count, radius, (i, mean) => (result[start + i * step] = mean + 0.5));
-  };
-  for (let y = 0; y < height; y++) along(y * width, 1, width);
-  for (let x = 0; x < width; x++) along(x, width, height);
-  return { width, height, data: result };
+  const result = Float32Array.from(data);
+  blurInPlace(result, width, height, radius);
+  return { width, height, data: Uint8Array.from(result, value => value + 0.5) };
+}
+
+/** Lifts each dot off its surroundings: blurred print becomes clear again, and so does noise. */
+export function sharpen(picture: GreyPicture, radius: number, strength: number): GreyPicture {
+  const around = blur(picture, radius).data;
+  const data = picture.data.map((value, i) => Math.min(255, Math.max(0, value + strength * (value - around[i]!))));
+  return { ...picture, data };
 }
 
 /** The same for numbers of any size; works on the given list. */
 export function blurInPlace(data: Float32Array, width: number, height: number, radius: number): void {
   const line = new Float32Array(Math.max(width, height));
-  const along = (start: number, step: number, count: number) => {
-    for (let i = 0; i < count; i++) line[i] = data[start + i * step]!;
-    meanOfLine(line, count, radius, (i, mean) => (data[start + i * step] = mean));
-  };
-  for (let y = 0; y < height; y++) along(y * width, 1, width);
-  for (let x = 0; x < width; x++) along(x, width, height);
+  for (let y = 0; y < height; y++) blurLine(data, y * width, 1, width, radius, line);
+  for (let x = 0; x < width; x++) blurLine(data, x, width, height, radius, line);
 }
 
-function meanOfLine(line: Float32Array, count: number, radius: number, write: (i: number, mean: number) => void): void {
+function blurLine(data: Float32Array, start: number, step: number, count: number, radius: number, line: Float32Array): void {
+  for (let i = 0; i < count; i++) line[i] = data[start + i * step]!;
   let sum = 0;
   let first = 0;
   let next = 0;
   for (let i = 0; i < count; i++) {
     while (next < count && next <= i + radius) sum += line[next++]!;
     while (first < i - radius) sum -= line[first++]!;
-    write(i, sum / (next - first));
+    data[start + i * step] = sum / (next - first);
   }
 }
 

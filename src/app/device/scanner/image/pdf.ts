@@ -1,4 +1,12 @@
-import { concatTransformationMatrix, drawObject, PageSizes, PDFDocument, PDFName, popGraphicsState, pushGraphicsState } from '@cantoo/pdf-lib';
+import {
+  concatTransformationMatrix,
+  drawObject,
+  PageSizes,
+  PDFDocument,
+  PDFName,
+  popGraphicsState,
+  pushGraphicsState,
+} from '@cantoo/pdf-lib';
 import type { PackedPage } from './tiff';
 
 /** One A4 page for each picture, as large as fits; a picture that is wider than high lies across. */

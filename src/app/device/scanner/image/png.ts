@@ -15,7 +15,12 @@ export async function writePng({ width, height, data }: BlackWhitePicture): Prom
   const packed = new Blob([lines]).stream().pipeThrough(new CompressionStream('deflate'));
   const header = new Uint8Array([...bigEndian(width), ...bigEndian(height), ...ONE_BIT_GREY]);
   return new Blob(
-    [new Uint8Array(SIGNATURE), chunk('IHDR', header), chunk('IDAT', new Uint8Array(await new Response(packed).arrayBuffer())), chunk('IEND')],
+    [
+      new Uint8Array(SIGNATURE),
+      chunk('IHDR', header),
+      chunk('IDAT', new Uint8Array(await new Response(packed).arrayBuffer())),
+      chunk('IEND'),
+    ],
     { type: 'image/png' },
   );
 }

@@ -53,7 +53,12 @@ export function straightenColour(photo: ColourPicture, corners: Corners, size: S
 }
 
 /** Calls for each dot of the straightened page with the photo's dot left above its source and how far right and down of it that lies. */
-function forEachSource(photo: Size, corners: Corners, size: Size, visit: (i: number, at: number, right: number, down: number) => void): void {
+function forEachSource(
+  photo: Size,
+  corners: Corners,
+  size: Size,
+  visit: (i: number, at: number, right: number, down: number) => void,
+): void {
   const [a, b, c, d, e, f, g, h] = projection(toDots(corners, photo));
   for (let y = 0, i = 0; y < size.height; y++) {
     const v = (y + 0.5) / size.height;

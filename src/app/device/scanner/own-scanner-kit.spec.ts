@@ -1,0 +1,149 @@
+import { PDFDocument } from '@cantoo/pdf-lib';
+import { scannerKitConfig } from '../../core/config/scanner-kit-config';
+import { Corners, WHOLE_PHOTO } from './image/picture';
+import { OwnScannerKit, ScannerFiles } from './own-scanner-kit';
+import { PageStore, StoredPage } from './page-store';
+import { ScanOperations } from './scan-operations';
+import { ScannedPages } from './scanned-pages';
+import { ScannerScreens } from './scanner-kit';
+
+class MemoryPageStore extends PageStore {
+  readonly pages = new Map<string, StoredPage>();
+  override get = async (pageId: string) => this.pages.get(pageId);
+  override set = async (page: StoredPage) => void this.pages.set(page.pageId, page);
+  override remove = async (pageId: string) => void this.pages.delete(pageId);
+}
+
+class MemoryFiles extends ScannerFiles {
+  readonly files = new Map<string, Uint8Array>();
+  override clear = async () => this.files.clear();
+  override write = async (name: string, content: Uint8Array) => {
+    this.files.set(`file:///scanner/${name}`, content);
+    return `file:///scanner/${name}`;
+  };
+}
+
+const corners: Corners = [
+  { x: 0.1, y: 0.1 },
+  { x: 0.9, y: 0.1 },
+  { x: 0.9, y: 0.9 },
+  { x: 0.1, y: 0.9 },
+];
+
+/** A photo is a text here; its packed page is that text's bytes. */
+class FakeOperations implements ScanOperations {
+  packedCount = 0;
+  look = async (picture: Blob | ImageBitmap) =>
+    (picture as Blob).size ? { corners, detectionResult: 'OK' as const } : { detectionResult: 'ERROR_NOTHING_DETECTED' as const };
+  straighten = async () => ({ document: new Blob(['colour']), preview: new Blob(['small']) });
+  toBlackAndWhite = async (photo: Blob) => {
+    this.packedCount++;
+    const strip = new Uint8Array(photo.size).fill(photo.size);
+    return { document: new Blob(['clean']), preview: new Blob(['small']), packed: { width: 8, height: 11, strip } };
+  };
+  readCodes = async () => [{ type: 'DATA_MATRIX', text: 'eA1', textWithExtension: 'eA1', rawBytes: [1] }];
+}
+
+const photo = (length: number) => new Blob(['x'.repeat(length)]);
+
+describe('OwnScannerKit', () => {
+  const { createObjectURL, revokeObjectURL } = URL;
+  let objectUrls: Set<string>;
+  let store: MemoryPageStore;
+
+  beforeEach(() => {
+    objectUrls = new Set();
+    store = new MemoryPageStore();
+    URL.createObjectURL = () => {
+      const url = `blob:http://localhost/${crypto.randomUUID()}`;
+      objectUrls.add(url);
+      return url;
+    };
+    URL.revokeObjectURL = url => void objectUrls.delete(url);
+  });
+
+  afterEach(() => Object.assign(URL, { createObjectURL, revokeObjectURL }));
+
+  /** As after a start of the app; what the store holds is still there. */
+  async function start(screens?: ScannerScreens) {
+    const operations = new FakeOperations();
+    const pages = new ScannedPages(operations, store);
+    const { files, ...rest } = new MemoryFiles();
+    const kit = new OwnScannerKit(pages, { files, ...rest } as MemoryFiles, screens);
+    await kit.initialize(scannerKitConfig);
+    return { kit, pages, operations, files };
+  }
+
+  it('joins the pages in the order asked for, without packing them again', async () => {
+    const { kit, pages, operations, files } = await start();
+    const [first, second] = [await pages.add(photo(3)), await pages.add(photo(5))];
+    const filtered = [await kit.applyImageFilter(second), await kit.applyImageFilter(first)];
+    const { tiffFileUri } = await kit.createTiff(filtered.map(page => page.documentImageFileUri));
+    const text = String.fromCharCode(...files.get(tiffFileUri)!);
+    expect(text.indexOf('\x05'.repeat(5))).toBeGreaterThan(0);
+    expect(text.indexOf('\x03'.repeat(3))).toBeGreaterThan(text.indexOf('\x05'.repeat(5)));
+    expect(operations.packedCount).toBe(2);
+  });
+
+  it('finds its pages after a restart, by renewed references and by old ones', async () => {
+    const before = await start();
+    const page = await before.kit.applyImageFilter(await before.pages.add(photo(3)));
+    objectUrls.clear();
+    const after = await start();
+    const { pages } = await after.kit.refreshPages([page]);
+    expect(pages).toEqual([{ ...page, ...imagesOf(pages[0]!) }]);
+    expect(Object.values(imagesOf(pages[0]!)).every(uri => objectUrls.has(uri.split('#')[0]!))).toBe(true);
+    expect((await after.kit.refreshPages(pages)).pages).toEqual(pages);
+    expect(after.files.has((await after.kit.createTiff([page.documentImageFileUri])).tiffFileUri)).toBe(true);
+  });
+
+  it('leaves nothing of a removed page', async () => {
+    const { kit, pages } = await start();
+    const page = await kit.applyImageFilter(await pages.add(photo(3)));
+    expect(await kit.removePage(page)).toEqual({ status: 'OK' });
+    expect([store.pages.size, objectUrls.size]).toEqual([0, 0]);
+    await expect(kit.createTiff([page.documentImageFileUri])).rejects.toThrow('no longer kept');
+    expect((await kit.refreshPages([page])).pages).toEqual([page]);
+  });
+
+  it('packs a page anew after it was cropped anew', async () => {
+    const { kit, pages, operations } = await start();
+    const page = await kit.applyImageFilter(await pages.add(photo(3)));
+    const cropped = await pages.crop(page, WHOLE_PHOTO);
+    await kit.createTiff([cropped.documentImageFileUri]);
+    expect(operations.packedCount).toBe(2);
+    expect(await pages.cornersOf(cropped)).toEqual(WHOLE_PHOTO);
+  });
+
+  it('writes a PDF of A4 pages', async () => {
+    const { kit, pages, files } = await start();
+    const page = await pages.add(photo(3));
+    const { pdfFileUri } = await kit.createPdf([page.documentImageFileUri, page.documentImageFileUri]);
+    const document = await PDFDocument.load(files.get(pdfFileUri)!);
+    expect(document.getPages().map(sheet => [Math.round(sheet.getWidth()), Math.round(sheet.getHeight())])).toEqual([
+      [595, 842],
+      [595, 842],
+    ]);
+  });
+
+  it('keeps a photo without a visible page as a whole', async () => {
+    const { pages } = await start();
+    const page = await pages.add(photo(0));
+    expect(page.detectionResult).toBe('ERROR_NOTHING_DETECTED');
+    expect(await pages.cornersOf(page)).toEqual(WHOLE_PHOTO);
+  });
+
+  it('says so when it has no screens, and uses those it is given', async () => {
+    const { kit } = await start();
+    await expect(kit.startDocumentScanner(scannerKitConfig.documentScannerConfiguration)).rejects.toThrow('no screens');
+    const canceled = { status: 'CANCELED', pages: [] };
+    const withScreens = await start({ startDocumentScanner: async () => canceled } as unknown as ScannerScreens);
+    expect(await withScreens.kit.startDocumentScanner(scannerKitConfig.documentScannerConfiguration)).toBe(canceled);
+  });
+});
+
+const imagesOf = ({ originalImageFileUri, documentImageFileUri, documentPreviewImageFileUri }: Record<string, any>) => ({
+  originalImageFileUri: originalImageFileUri as string,
+  documentImageFileUri: documentImageFileUri as string,
+  documentPreviewImageFileUri: documentPreviewImageFileUri as string,
+});
