@@ -1,5 +1,4 @@
 // Figures of the document scanner on made-up photographs: node scripts/benchmarks/scanner.mjs [--photos 100] [--save folder]
-// Uses the browser named by CHROME_BIN, else chromium on the PATH.
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
@@ -9,7 +8,8 @@ import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { fileURLToPath } from 'node:url';
 import bwipjs from 'bwip-js';
-import { chromium } from 'playwright-core';
+import { chromium } from '@playwright/test';
+import { browserForTests } from '../browser.mjs';
 import { randomFrom } from './scanner/random.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
@@ -22,7 +22,7 @@ const tables = ['wood', 'dark', 'grey', 'white'];
 
 const work = mkdtempSync(join(tmpdir(), 'scanner-benchmark-'));
 const server = await serve(await bundle());
-const browser = await chromium.launch({ executablePath: process.env.CHROME_BIN ?? whereIsChromium(), args: ['--no-sandbox'] });
+const browser = await chromium.launch({ executablePath: browserForTests(), args: ['--no-sandbox'] });
 try {
   const page = await browser.newPage();
   page.on('pageerror', error => console.error(error));
@@ -192,10 +192,6 @@ function serve(files) {
     response.end(content);
   });
   return new Promise(resolve => server.listen(0, () => resolve(server)));
-}
-
-function whereIsChromium() {
-  return execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim();
 }
 
 /** An independent reader's word on the file. */

@@ -1,4 +1,4 @@
-/* global Worker, PerformanceObserver, FileReader, Blob, performance, window */
+/* global Worker, PerformanceObserver, FileReader, window */
 // The benchmark's page: holds the kit as the app would, and lets the script drive it.
 import { scannerKitConfig } from '../../../src/app/core/config/scanner-kit-config';
 import { OwnScannerKit } from '../../../src/app/device/scanner/own-scanner-kit';
@@ -9,10 +9,10 @@ import { ScannedPages } from '../../../src/app/device/scanner/scanned-pages';
 const files = new Map();
 const pages = new ScannedPages(new ScanWorkerClient(), new BrowserPageStore());
 const kit = new OwnScannerKit(pages, {
-  clear: async () => files.clear(),
-  write: async (name, content) => {
-    files.set(name, content);
-    return name;
+  readdir: async () => ({ files: [] }),
+  writeFile: async ({ path, data }) => {
+    files.set(path, data);
+    return { uri: path };
   },
 });
 
@@ -50,13 +50,15 @@ const timed = async work => {
   return { result, time: end - start };
 };
 
-const toBase64 = content =>
-  new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(reader.result.split(',')[1]);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(new Blob([content]));
-  });
+const toBase64 = async blob => {
+  const reader = new FileReader();
+  const read = new Promise((resolve, reject) => Object.assign(reader, { onload: resolve, onerror: reject }));
+  reader.readAsDataURL(blob);
+  await read;
+  return reader.result.split(',')[1];
+};
+
+const byteCount = base64 => (base64.length * 3) / 4 - base64.match(/=*$/)[0].length;
 
 const photos = new Map();
 const scanned = [];
@@ -86,18 +88,18 @@ window.benchmark = {
     const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
     const { result, time } = await timed(async () => {
       const { tiffFileUri } = await kit.createTiff(uris);
-      return { file: tiffFileUri, body: JSON.stringify({ pagesTif: await toBase64(files.get(tiffFileUri)) }) };
+      return { file: tiffFileUri, body: JSON.stringify({ pagesTif: files.get(tiffFileUri) }) };
     });
-    return { file: result.file, bytes: files.get(result.file).length, bodyLength: result.body.length, time };
+    return { file: result.file, bytes: byteCount(files.get(result.file)), bodyLength: result.body.length, time };
   },
 
   pdf: async count => {
     const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
     const { result, time } = await timed(() => kit.createPdf(uris, 'FIXED_A4'));
-    return { file: result.pdfFileUri, bytes: files.get(result.pdfFileUri).length, time };
+    return { file: result.pdfFileUri, bytes: byteCount(files.get(result.pdfFileUri)), time };
   },
 
-  file: name => toBase64(files.get(name)),
+  file: name => files.get(name),
   photo: seed => toBase64(photos.get(seed)),
   page: async index => toBase64(await pages.picture(scanned[index].documentImageFileUri)),
   forgetPhoto: seed => photos.delete(seed),

@@ -10,7 +10,13 @@ const KEY_PREFIX = 'file:';
 const TYPES: Record<string, string> = { jpg: 'image/jpeg', png: 'image/png', pdf: 'application/pdf', tif: 'image/tiff' };
 
 function bytesOfBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), character => character.charCodeAt(0));
+  const characters = atob(text);
+  const bytes = new Uint8Array(characters.length);
+  // A plain loop: a submission's pages are megabytes, and the screen must not stand still.
+  for (let i = 0; i < bytes.length; i++) {
+    bytes[i] = characters.charCodeAt(i);
+  }
+  return bytes;
 }
 
 function base64Of(bytes: Uint8Array): string {

@@ -28,6 +28,7 @@ import { AppRating } from '../other-apps/app-rating';
 import { HealthRecord } from '../other-apps/health-record';
 import { WebBrowser } from '../other-apps/web-browser';
 import { PushMessages } from '../push-messages';
+import { ownScannerKitProviders } from '../scanner/scanner-kit.providers';
 import { SecureStore } from '../secure-store';
 import { ServerTrust } from '../server-trust';
 import {
@@ -63,6 +64,7 @@ export const deviceProviders: (Provider | EnvironmentProviders)[] = [
   PreviewPhone,
   PreviewPushMessages,
   PreviewSecrets,
+  ...ownScannerKitProviders,
   { provide: PreviewStore, useClass: IndexedDbPreviewStore },
   provideAppInitializer(() => {
     window.heltravaPreview = new PreviewHook(inject(PreviewPhone), inject(PreviewPushMessages));

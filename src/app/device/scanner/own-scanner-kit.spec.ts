@@ -1,7 +1,8 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { scannerKitConfig } from '../../core/config/scanner-kit-config';
+import { FileLocation, FileSystem, FileWriteOptions } from '../files/file-system';
 import { Corners, WHOLE_PHOTO } from './image/picture';
-import { OwnScannerKit, ScannerFiles } from './own-scanner-kit';
+import { OwnScannerKit } from './own-scanner-kit';
 import { PageStore, StoredPage } from './page-store';
 import { ScanOperations } from './scan-operations';
 import { ScannedPages } from './scanned-pages';
@@ -14,13 +15,20 @@ class MemoryPageStore extends PageStore {
   override remove = async (pageId: string) => void this.pages.delete(pageId);
 }
 
-class MemoryFiles extends ScannerFiles {
-  readonly files = new Map<string, Uint8Array>();
-  override clear = async () => this.files.clear();
-  override write = async (name: string, content: Uint8Array) => {
-    this.files.set(`file:///scanner/${name}`, content);
-    return `file:///scanner/${name}`;
+/** The part of the file system that the kit uses; a path without a directory is a file's address. */
+class MemoryFiles {
+  readonly contents = new Map<string, string>();
+  writeFile = async ({ path, data }: FileWriteOptions) => {
+    this.contents.set(`file:///DATA/${path}`, data);
+    return { uri: `file:///DATA/${path}` };
   };
+  deleteFile = async ({ path }: FileLocation) => void this.contents.delete(`file:///DATA/${path}`);
+  readdir = async ({ path }: FileLocation) => {
+    const folder = `file:///DATA/${path ? `${path}/` : ''}`;
+    const names = [...this.contents.keys()].filter(uri => uri.startsWith(folder)).map(uri => uri.slice(folder.length).split('/')[0]!);
+    return { files: [...new Set(names)].map(name => ({ name })) };
+  };
+  read = (uri: string) => atob(this.contents.get(uri)!);
 }
 
 const corners: Corners = [
@@ -50,10 +58,12 @@ describe('OwnScannerKit', () => {
   const { createObjectURL, revokeObjectURL } = URL;
   let objectUrls: Set<string>;
   let store: MemoryPageStore;
+  let files: MemoryFiles;
 
   beforeEach(() => {
     objectUrls = new Set();
     store = new MemoryPageStore();
+    files = new MemoryFiles();
     URL.createObjectURL = () => {
       const url = `blob:http://localhost/${crypto.randomUUID()}`;
       objectUrls.add(url);
@@ -68,18 +78,17 @@ describe('OwnScannerKit', () => {
   async function start(screens?: ScannerScreens) {
     const operations = new FakeOperations();
     const pages = new ScannedPages(operations, store);
-    const { files, ...rest } = new MemoryFiles();
-    const kit = new OwnScannerKit(pages, { files, ...rest } as MemoryFiles, screens);
+    const kit = new OwnScannerKit(pages, files as unknown as FileSystem, screens);
     await kit.initialize(scannerKitConfig);
-    return { kit, pages, operations, files };
+    return { kit, pages, operations };
   }
 
   it('joins the pages in the order asked for, without packing them again', async () => {
-    const { kit, pages, operations, files } = await start();
+    const { kit, pages, operations } = await start();
     const [first, second] = [await pages.add(photo(3)), await pages.add(photo(5))];
     const filtered = [await kit.applyImageFilter(second), await kit.applyImageFilter(first)];
     const { tiffFileUri } = await kit.createTiff(filtered.map(page => page.documentImageFileUri));
-    const text = String.fromCharCode(...files.get(tiffFileUri)!);
+    const text = files.read(tiffFileUri);
     expect(text.indexOf('\x05'.repeat(5))).toBeGreaterThan(0);
     expect(text.indexOf('\x03'.repeat(3))).toBeGreaterThan(text.indexOf('\x05'.repeat(5)));
     expect(operations.packedCount).toBe(2);
@@ -94,7 +103,7 @@ describe('OwnScannerKit', () => {
     expect(pages).toEqual([{ ...page, ...imagesOf(pages[0]!) }]);
     expect(Object.values(imagesOf(pages[0]!)).every(uri => objectUrls.has(uri.split('#')[0]!))).toBe(true);
     expect((await after.kit.refreshPages(pages)).pages).toEqual(pages);
-    expect(after.files.has((await after.kit.createTiff([page.documentImageFileUri])).tiffFileUri)).toBe(true);
+    expect(files.read((await after.kit.createTiff([page.documentImageFileUri])).tiffFileUri)).toContain('\x03\x03\x03');
   });
 
   it('leaves nothing of a removed page', async () => {
@@ -116,14 +125,23 @@ describe('OwnScannerKit', () => {
   });
 
   it('writes a PDF of A4 pages', async () => {
-    const { kit, pages, files } = await start();
+    const { kit, pages } = await start();
     const page = await pages.add(photo(3));
     const { pdfFileUri } = await kit.createPdf([page.documentImageFileUri, page.documentImageFileUri]);
-    const document = await PDFDocument.load(files.get(pdfFileUri)!);
+    const document = await PDFDocument.load(files.contents.get(pdfFileUri)!);
     expect(document.getPages().map(sheet => [Math.round(sheet.getWidth()), Math.round(sheet.getHeight())])).toEqual([
       [595, 842],
       [595, 842],
     ]);
+  });
+
+  it('removes the files that a former run has left, and no others', async () => {
+    const { kit, pages } = await start();
+    const page = await pages.add(photo(3));
+    await files.writeFile({ path: 'letter.pdf', directory: 'DATA', data: '' });
+    await kit.createPdf([page.documentImageFileUri]);
+    await start();
+    expect([...files.contents.keys()]).toEqual(['file:///DATA/letter.pdf']);
   });
 
   it('keeps a photo without a visible page as a whole', async () => {

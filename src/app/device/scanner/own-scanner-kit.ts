@@ -1,4 +1,5 @@
 import type { ScannerKitConfig } from '../../core/config/scanner-kit-config';
+import { FileSystem } from '../files/file-system';
 import { writeTiff } from './image/tiff';
 import { ScannedPages } from './scanned-pages';
 import {
@@ -15,19 +16,14 @@ import {
   TiffResult,
 } from './scanner-kit';
 
-/** Where finished files go; the app reads and deletes them by the reference it is given. */
-export abstract class ScannerFiles {
-  /** Removes what an earlier run has left behind. */
-  abstract clear(): Promise<void>;
-  /** Answers the file's reference. */
-  abstract write(fileName: string, content: Uint8Array): Promise<string>;
-}
+/** Below the data directory, where the deletion at login does not look for PDFs. */
+const FOLDER = 'scanner';
 
 /** The scanner of the phone preview: the same operations as a phone's, done by a desktop browser. */
 export class OwnScannerKit extends ScannerKit {
   constructor(
     private readonly pages: ScannedPages,
-    private readonly files: ScannerFiles,
+    private readonly files: FileSystem,
     private readonly screens?: ScannerScreens,
   ) {
     super();
@@ -35,7 +31,7 @@ export class OwnScannerKit extends ScannerKit {
 
   async initialize(settings: ScannerKitConfig): Promise<void> {
     this.pages.configure(settings);
-    await this.files.clear();
+    await this.removeFormerFiles();
   }
 
   async startDocumentScanner(settings: DocumentScannerSettings): Promise<DocumentScannerResult> {
@@ -69,13 +65,13 @@ export class OwnScannerKit extends ScannerKit {
 
   async createTiff(imageFileUris: string[]): Promise<TiffResult> {
     const file = writeTiff(await this.packed(imageFileUris));
-    return { tiffFileUri: await this.files.write(`${crypto.randomUUID()}.tif`, file) };
+    return { tiffFileUri: await this.write('tif', file) };
   }
 
   async createPdf(imageFileUris: string[]): Promise<PdfResult> {
     const packed = await this.packed(imageFileUris);
     const { writePdf } = await import('./image/pdf');
-    return { pdfFileUri: await this.files.write(`${crypto.randomUUID()}.pdf`, await writePdf(packed)) };
+    return { pdfFileUri: await this.write('pdf', await writePdf(packed)) };
   }
 
   /** One after the other: pages that still have to be packed take much memory. */
@@ -86,8 +82,31 @@ export class OwnScannerKit extends ScannerKit {
     return packed;
   }
 
+  private async write(extension: string, content: Uint8Array): Promise<string> {
+    const path = `${FOLDER}/${crypto.randomUUID()}.${extension}`;
+    return (await this.files.writeFile({ path, directory: 'DATA', data: await toBase64(content) })).uri;
+  }
+
+  /** The app does not remove the PDFs that it shows. What cannot be removed now is tried again at the next start. */
+  private async removeFormerFiles(): Promise<void> {
+    const { files: all } = await this.files.readdir({ path: '', directory: 'DATA' });
+    if (!all.some(({ name }) => name === FOLDER)) return;
+    const { files } = await this.files.readdir({ path: FOLDER, directory: 'DATA' });
+    await Promise.allSettled(files.map(({ name }) => this.files.deleteFile({ path: `${FOLDER}/${name}`, directory: 'DATA' })));
+  }
+
   private screen(): ScannerScreens {
     if (!this.screens) throw new Error('The scanner has no screens here');
     return this.screens;
   }
+}
+
+/** The browser's own reader does this beside the main thread. */
+function toBase64(content: Uint8Array): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve((reader.result as string).split(',')[1]!);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(new Blob([content as Uint8Array<ArrayBuffer>]));
+  });
 }
