@@ -1,11 +1,11 @@
 import { ReaderOptions, readBarcodes } from 'zxing-wasm/reader';
+import { findPage } from './border/find-page';
+import { Demands, grade } from './border/grade';
+import { encodeGroup4 } from './formats/group4';
+import { writePng } from './formats/png';
 import { toBlackAndWhite } from './image/black-and-white';
-import { findPage } from './image/find-page';
-import { Demands, grade } from './image/grade';
-import { encodeGroup4 } from './image/group4';
 import { sharpen } from './image/neighbourhood';
 import { ColourPicture, Corners, GreyPicture, shrink, toGrey, WHOLE_PHOTO } from './image/picture';
-import { writePng } from './image/png';
 import { straightenColour, straightenedSize, straightenGrey } from './image/straighten';
 import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
 import type { ScannedCode } from './scanner-kit';
@@ -32,7 +32,7 @@ export class BrowserScanOperations implements ScanOperations {
   }
 
   async straighten(picture: Blob, corners: Corners, { limit, jpegQuality }: PictureSettings): Promise<StraightPage> {
-    const photo = dotsOf(await open(picture));
+    const photo = await allDotsOf(picture);
     const page = straightenColour(photo, corners, straightenedSize(corners, photo, limit));
     const canvas = toCanvas(page);
     const document = await canvas.convertToBlob({ type: 'image/jpeg', quality: jpegQuality });
@@ -45,7 +45,7 @@ export class BrowserScanOperations implements ScanOperations {
   }
 
   async toBlackAndWhite(picture: Blob, corners: Corners, { limit, jpegQuality }: PictureSettings): Promise<CleanPage> {
-    const photo = toGrey(dotsOf(await open(picture)));
+    const photo = toGrey(await allDotsOf(picture));
     const page = toBlackAndWhite(straightenGrey(photo, corners, straightenedSize(corners, photo, limit)));
     const light = { ...page, data: page.data.map(black => (black ? 0 : 255)) };
     const small = shrink(light, Math.max(1, Math.ceil(Math.max(page.width, page.height) / PREVIEW_SIZE)));
@@ -60,6 +60,7 @@ export class BrowserScanOperations implements ScanOperations {
     const photo = await open(picture);
     const copy = dotsOf(photo, SIZE_TO_FIND_PAGES);
     const dots = dotsOf(photo);
+    photo.close();
     const codes = new Map<string, ScannedCode>();
     const readFrom = async (image: ColourPicture) => (await codesOn(image)).forEach(code => codes.set(code.text, code));
     await readFrom(dots);
@@ -82,6 +83,13 @@ async function codesOn({ data, width, height }: ColourPicture): Promise<ScannedC
 
 const open = async (picture: Blob | ImageBitmap) => (picture instanceof Blob ? createImageBitmap(picture) : picture);
 
+async function allDotsOf(picture: Blob): Promise<ColourPicture> {
+  const photo = await open(picture);
+  const dots = dotsOf(photo);
+  photo.close();
+  return dots;
+}
+
 /** The picture's dots, of a copy no longer than the given size. */
 function dotsOf(photo: ImageBitmap, longest = Infinity): ColourPicture {
   const scale = Math.min(1, longest / Math.max(photo.width, photo.height));
@@ -89,7 +97,6 @@ function dotsOf(photo: ImageBitmap, longest = Infinity): ColourPicture {
   const context = canvas.getContext('2d', { willReadFrequently: true, alpha: false })!;
   context.imageSmoothingQuality = 'high';
   context.drawImage(photo, 0, 0, canvas.width, canvas.height);
-  if (longest === Infinity) photo.close();
   return context.getImageData(0, 0, canvas.width, canvas.height) as ColourPicture;
 }
 

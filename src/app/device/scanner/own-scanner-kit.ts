@@ -1,6 +1,6 @@
 import type { ScannerKitConfig } from '../../core/config/scanner-kit-config';
 import { FileSystem } from '../files/file-system';
-import { writeTiff } from './image/tiff';
+import { writeTiff } from './formats/tiff';
 import { ScannedPages } from './scanned-pages';
 import {
   BarcodeScannerSettings,
@@ -70,7 +70,7 @@ export class OwnScannerKit extends ScannerKit {
 
   async createPdf(imageFileUris: string[]): Promise<PdfResult> {
     const packed = await this.packed(imageFileUris);
-    const { writePdf } = await import('./image/pdf');
+    const { writePdf } = await import('./formats/pdf');
     return { pdfFileUri: await this.write('pdf', await writePdf(packed)) };
   }
 

@@ -1,7 +1,7 @@
 import { createStore, del, get, set, UseStore } from 'idb-keyval';
-import type { DetectionResult } from './image/grade';
+import type { DetectionResult } from './border/grade';
+import type { PackedPage } from './formats/tiff';
 import type { Corners } from './image/picture';
-import type { PackedPage } from './image/tiff';
 
 export interface StoredPage {
   pageId: string;

@@ -1,7 +1,7 @@
-import type { Demands, DetectionResult } from './image/grade';
+import type { Demands, DetectionResult } from './border/grade';
+import type { PackedPage } from './formats/tiff';
 import type { Corners } from './image/picture';
 import type { Size } from './image/straighten';
-import type { PackedPage } from './image/tiff';
 import type { ScannedCode } from './scanner-kit';
 
 /** What is seen on a photo or a camera's frame. */

@@ -1,4 +1,4 @@
-import type { Demands } from './image/grade';
+import type { Demands } from './border/grade';
 import type { Corners } from './image/picture';
 import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
 import type { ScannedCode } from './scanner-kit';

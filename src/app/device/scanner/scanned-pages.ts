@@ -1,7 +1,7 @@
 import type { ScannerKitConfig } from '../../core/config/scanner-kit-config';
-import type { Demands } from './image/grade';
+import type { Demands } from './border/grade';
+import type { PackedPage } from './formats/tiff';
 import { Corners, WHOLE_PHOTO } from './image/picture';
-import type { PackedPage } from './image/tiff';
 import { PageStore, StoredPage } from './page-store';
 import type { PictureSettings, ScanOperations, Sight } from './scan-operations';
 import type { ScannedCode, ScannerPage } from './scanner-kit';

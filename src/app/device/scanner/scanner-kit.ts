@@ -1,5 +1,5 @@
 import type { ScannerKitConfig } from '../../core/config/scanner-kit-config';
-import type { DetectionResult } from './image/grade';
+import type { DetectionResult } from './border/grade';
 
 /** A photographed page. The kit keeps its pictures; their references can change between runs of the app. */
 export interface ScannerPage {

@@ -1,14 +1,7 @@
-import { blur, fillNarrowDarkness } from './neighbourhood';
-import { ColourPicture, Corners, GreyPicture, Point, shrink, toGrey } from './picture';
-
-/** A straight line: all points with x·cos + y·sin = offset. The direction (cos, sin) leads to its brighter side. */
-interface Line {
-  cos: number;
-  sin: number;
-  offset: number;
-  /** An edge of the photo itself: a page may reach beyond it. */
-  isPhotoEdge?: boolean;
-}
+import { blur, fillNarrowDarkness } from '../image/neighbourhood';
+import { ColourPicture, Corners, GreyPicture, Point, shrink, toGrey } from '../image/picture';
+import { areaOf, cornersOf, isConvex, Line, topLeftFirst } from './line';
+import { refineSides } from './refine-sides';
 
 interface Slopes {
   width: number;
@@ -47,9 +40,9 @@ export function findPage(photo: ColourPicture): Corners | undefined {
   const best = bestOf(views, coarse => fillNarrowDarkness(coarse, 4)) ?? bestOf(views, coarse => coarse);
   if (!best) return undefined;
   const rough = best.sides.map(side => ({ ...side, offset: side.offset * factor }));
-  const exact = refine(best.picture, refine(best.picture, rough, 2.5 * factor), factor);
+  const exact = refineSides(best.picture, refineSides(best.picture, rough, 2.5 * factor), factor);
   const corners = cornersOf(exact) ?? cornersOf(rough)!;
-  const share = ({ x, y }: Point) => ({ x: clamp(x / photo.width, 0, 1), y: clamp(y / photo.height, 0, 1) });
+  const share = ({ x, y }: Point) => ({ x: withinPhoto(x / photo.width), y: withinPhoto(y / photo.height) });
   return topLeftFirst(corners).map(share) as Corners;
 }
 
@@ -197,116 +190,4 @@ function supportOf({ width, height, x, y }: Slopes, { cos, sin }: Line, from: Po
   return sum / samples;
 }
 
-/** Moves each side to where the brightness changes most, within the given distance. */
-function refine(picture: GreyPicture, sides: Line[], reach: number): Line[] {
-  const corners = cornersOf(sides);
-  if (!corners) return sides;
-  return sides.map((side, i) => {
-    if (side.isPhotoEdge) return side;
-    const steps = strongestSteps(picture, side, corners[i]!, corners[(i + 1) % 4]!, Math.ceil(reach));
-    return lineThrough(steps, side) ?? side;
-  });
-}
-
-function strongestSteps({ width, height, data }: GreyPicture, { cos, sin }: Line, from: Point, to: Point, reach: number): Point[] {
-  const samples = 80;
-  const wide = 3;
-  const profile = new Float32Array(2 * (reach + wide) + 1);
-  const points: Point[] = [];
-  for (let n = 0; n < samples; n++) {
-    const share = 0.03 + (0.94 * n) / (samples - 1);
-    const px = from.x + share * (to.x - from.x);
-    const py = from.y + share * (to.y - from.y);
-    for (let i = 0; i < profile.length; i++) {
-      const column = clamp(Math.round(px + (i - reach - wide) * cos), 0, width - 1);
-      const row = clamp(Math.round(py + (i - reach - wide) * sin), 0, height - 1);
-      profile[i] = data[row * width + column]!;
-    }
-    let strongest = 3;
-    let place: number | undefined;
-    for (let i = wide; i < profile.length - wide; i++) {
-      const step = (profile[i + 1]! + profile[i + 2]! + profile[i + 3]! - profile[i - 1]! - profile[i - 2]! - profile[i - 3]!) / 3;
-      if (step > strongest) {
-        strongest = step;
-        place = i - reach - wide;
-      }
-    }
-    if (place !== undefined) points.push({ x: px + place * cos, y: py + place * sin });
-  }
-  return points;
-}
-
-/** The line that most of the points agree on; single points on a shadow or a finger do not count. */
-function lineThrough(points: Point[], old: Line): Line | undefined {
-  const tolerance = 1.5;
-  let agreeing: Point[] = [];
-  for (let i = 0; i < points.length; i += 3) {
-    for (let j = i + Math.ceil(points.length / 4); j < points.length; j += 3) {
-      const line = lineBetween(points[i]!, points[j]!, old);
-      const near = points.filter(({ x, y }) => Math.abs(x * line.cos + y * line.sin - line.offset) < tolerance);
-      if (near.length > agreeing.length) agreeing = near;
-    }
-  }
-  return agreeing.length < 12 ? undefined : bestFit(agreeing, old);
-}
-
-function lineBetween(a: Point, b: Point, old: Line): Line {
-  const length = Math.hypot(b.x - a.x, b.y - a.y) || 1;
-  return facing({ cos: (a.y - b.y) / length, sin: (b.x - a.x) / length }, a, old);
-}
-
-function bestFit(points: Point[], old: Line): Line {
-  const x = points.reduce((sum, point) => sum + point.x, 0) / points.length;
-  const y = points.reduce((sum, point) => sum + point.y, 0) / points.length;
-  let xx = 0;
-  let yy = 0;
-  let xy = 0;
-  for (const point of points) {
-    xx += (point.x - x) ** 2;
-    yy += (point.y - y) ** 2;
-    xy += (point.x - x) * (point.y - y);
-  }
-  const along = Math.atan2(2 * xy, xx - yy) / 2;
-  return facing({ cos: -Math.sin(along), sin: Math.cos(along) }, { x, y }, old);
-}
-
-function facing({ cos, sin }: { cos: number; sin: number }, { x, y }: Point, old: Line): Line {
-  const sign = cos * old.cos + sin * old.sin < 0 ? -1 : 1;
-  return { cos: sign * cos, sin: sign * sin, offset: sign * (x * cos + y * sin) };
-}
-
-/** Corner i is where side i begins: it lies on the sides i and i - 1. */
-function cornersOf(sides: Line[]): Corners | undefined {
-  const corners: Point[] = [];
-  for (let i = 0; i < 4; i++) {
-    const a = sides[(i + 3) % 4]!;
-    const b = sides[i]!;
-    const determinant = a.cos * b.sin - a.sin * b.cos;
-    if (Math.abs(determinant) < 0.1) return undefined;
-    corners.push({ x: (a.offset * b.sin - b.offset * a.sin) / determinant, y: (b.offset * a.cos - a.offset * b.cos) / determinant });
-  }
-  return corners as Corners;
-}
-
-function areaOf(corners: Corners): number {
-  return corners.reduce((sum, { x, y }, i) => sum + (x * corners[(i + 1) % 4]!.y - y * corners[(i + 1) % 4]!.x) / 2, 0);
-}
-
-function isConvex(corners: Corners): boolean {
-  const turns = corners.map((corner, i) => {
-    const next = corners[(i + 1) % 4]!;
-    const afterNext = corners[(i + 2) % 4]!;
-    return Math.sign((next.x - corner.x) * (afterNext.y - next.y) - (next.y - corner.y) * (afterNext.x - next.x));
-  });
-  return turns.every(turn => turn !== 0 && turn === turns[0]);
-}
-
-/** Clockwise, beginning with the corner that leaves the page least turned. */
-function topLeftFirst(corners: Corners): Corners {
-  const clockwise = areaOf(corners) > 0 ? corners : ([...corners].reverse() as Corners);
-  const turned = clockwise.map((_, start) => clockwise.map((_corner, i) => clockwise[(start + i) % 4]!) as Corners);
-  const rightwards = ([a, b, c, d]: Corners) => (b.x - a.x + c.x - d.x) / Math.hypot(b.x - a.x + c.x - d.x, b.y - a.y + c.y - d.y);
-  return turned.reduce((best, next) => (rightwards(next) > rightwards(best) ? next : best));
-}
-
-const clamp = (value: number, from: number, to: number) => Math.min(to, Math.max(from, value));
+const withinPhoto = (share: number) => Math.min(1, Math.max(0, share));

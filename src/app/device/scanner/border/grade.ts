@@ -1,5 +1,5 @@
-import { Corners, GreyPicture, Point, WHOLE_PHOTO } from './picture';
-import { distance, heightToWidth, Size, toDots } from './straighten';
+import { Corners, GreyPicture, Point, WHOLE_PHOTO } from '../image/picture';
+import { distance, heightToWidth, Size, toDots } from '../image/straighten';
 
 /** How well a photo shows its page. */
 export type DetectionResult =

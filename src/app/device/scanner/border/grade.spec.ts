@@ -1,6 +1,6 @@
+import { photograph } from '../image/made-up-photo';
+import { Corners, toGrey } from '../image/picture';
 import { grade } from './grade';
-import { photograph } from './made-up-photo';
-import { Corners, toGrey } from './picture';
 
 const demands = { acceptedAngleScore: 10, acceptedSizeScore: 80, ignoreBadAspectRatio: true, wishedSize: { width: 2339, height: 2339 } };
 const copy = { width: 300, height: 400 };

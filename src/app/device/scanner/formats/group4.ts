@@ -1,5 +1,5 @@
+import { BlackWhitePicture } from '../image/picture';
 import { Code, LONGEST_RUN, runCodes, toCode } from './group4-codes';
-import { BlackWhitePicture } from './picture';
 
 const PASS = toCode('0001');
 const HORIZONTAL = toCode('001');

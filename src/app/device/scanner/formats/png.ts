@@ -1,4 +1,4 @@
-import { BlackWhitePicture } from './picture';
+import { BlackWhitePicture } from '../image/picture';
 
 const SIGNATURE = [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a];
 const ONE_BIT_GREY = [1, 0, 0, 0, 0];

@@ -1,6 +1,6 @@
+import { photograph } from '../image/made-up-photo';
+import { Corners } from '../image/picture';
 import { findPage } from './find-page';
-import { photograph } from './made-up-photo';
-import { Corners } from './picture';
 
 const size = { width: 360, height: 480 };
 const cornersOf = (...places: [number, number][]) => places.map(([x, y]) => ({ x, y })) as Corners;
