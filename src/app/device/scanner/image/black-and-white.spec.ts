@@ -33,6 +33,13 @@ describe('toBlackAndWhite', () => {
     expect(page(205, 145)).toBe(0);
   });
 
+  it('drops the grain of a dark photo and keeps decimal points', () => {
+    const isPoint = (x: number, y: number) => x % 40 < 2 && y % 40 < 2;
+    const isGrain = (x: number, y: number) => (x + 20) % 40 < 2 && y % 40 < 2;
+    const page = clean((x, y) => (isPoint(x, y) ? 45 : isGrain(x, y) ? 85 : 105));
+    expect([page(80, 80), page(81, 81), page(100, 80)]).toEqual([1, 1, 0]);
+  });
+
   it('drops single specks and the thin line that the table leaves at the edge', () => {
     const page = clean((x, y) => (x < 1 || (x === 200 && y === 200) ? 30 : 230));
     expect([page(0, 100), page(200, 200)]).toEqual([0, 0]);

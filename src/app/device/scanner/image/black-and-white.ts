@@ -1,4 +1,4 @@
-import { blur, blurInPlace, fillNarrowDarkness, sharpen } from './neighbourhood';
+import { blur, fillNarrowDarkness, meansAround, sharpen } from './neighbourhood';
 import { BlackWhitePicture, GreyPicture, shrink } from './picture';
 
 /** Brightness, paper and thresholds change slowly: it is enough to know them for every square of this many dots. */
@@ -10,6 +10,9 @@ const SOLID_INK = 0.5;
 /** No shadow is darker than this share of the lit paper; what is darker counts as print. */
 const DEEPEST_SHADOW = 0.4;
 const SHARPENING = 2;
+/** Spots of fewer dots must, together with their neighbours, be darker than this share of the paper. */
+const SMALLEST_PALE_SPOT = 14;
+const PALE = 0.88;
 /** Sauvola's threshold: window as share of the width, weight and range of the deviation. */
 const WINDOW = 0.03;
 const WEIGHT = 0.25;
@@ -20,14 +23,15 @@ const RANGE = 128;
  * then each dot is compared with its surroundings (Sauvola's method), so that pale print stays as well.
  */
 export function toBlackAndWhite(page: GreyPicture): BlackWhitePicture {
-  const flat = sharpen(takeOutShadows(page), 1, SHARPENING);
+  const lit = takeOutShadows(page);
+  const flat = sharpen(lit, 1, SHARPENING);
   const threshold = thresholdsOf(flat);
   const black = new Uint8Array(flat.data.length);
   forEachDot(flat, threshold, (i, limit) => {
     const value = flat.data[i]!;
     if (value < limit || value < PAPER * SOLID_INK) black[i] = 1;
   });
-  return removeTable(removeSpecks({ width: page.width, height: page.height, data: black }));
+  return removeTable(removeSpecks({ width: page.width, height: page.height, data: black }, blur(lit, 1).data));
 }
 
 function takeOutShadows(page: GreyPicture): GreyPicture {
@@ -47,23 +51,25 @@ function takeOutShadows(page: GreyPicture): GreyPicture {
 function thresholdsOf({ width, height, data }: GreyPicture): SquareValues {
   const columns = Math.floor(width / SQUARE);
   const rows = Math.floor(height / SQUARE);
-  const mean = new Float32Array(columns * rows);
-  const meanSquare = new Float32Array(columns * rows);
+  const sums = new Float32Array(columns * rows);
+  const squares = new Float32Array(columns * rows);
   for (let y = 0; y < rows * SQUARE; y++) {
-    for (let x = 0; x < columns * SQUARE; x++) {
-      const value = data[y * width + x]!;
-      const square = Math.floor(y / SQUARE) * columns + Math.floor(x / SQUARE);
-      mean[square]! += value;
-      meanSquare[square]! += value * value;
+    const row = Math.floor(y / SQUARE) * columns;
+    for (let column = 0, i = y * width; column < columns; column++) {
+      for (let dot = 0; dot < SQUARE; dot++, i++) {
+        const value = data[i]!;
+        sums[row + column]! += value;
+        squares[row + column]! += value * value;
+      }
     }
   }
   const radius = Math.max(1, Math.round((WINDOW * width) / SQUARE / 2));
-  blurInPlace(mean, columns, rows, radius);
-  blurInPlace(meanSquare, columns, rows, radius);
+  const meanSum = meansAround(sums, columns, rows, radius);
+  const meanSquares = meansAround(squares, columns, rows, radius);
   const dots = SQUARE * SQUARE;
-  const threshold = mean.map((sum, i) => {
+  const threshold = meanSum.map((sum, i) => {
     const average = sum / dots;
-    const deviation = Math.sqrt(Math.max(0, meanSquare[i]! / dots - average * average));
+    const deviation = Math.sqrt(Math.max(0, meanSquares[i]! / dots - average * average));
     return average * (1 + WEIGHT * (deviation / RANGE - 1));
   });
   return { width: columns, height: rows, data: threshold };
@@ -100,27 +106,39 @@ function forEachDot({ width, height }: GreyPicture, squares: SquareValues, visit
   }
 }
 
-/** A dot without any neighbour of its colour is noise: it would only make the file larger. */
-function removeSpecks({ width, height, data }: BlackWhitePicture): BlackWhitePicture {
+/**
+ * Drops the grain that a camera adds in dark places: spots that are both tiny and pale. A decimal point is tiny too, but
+ * dark, and pale print is larger.
+ */
+function removeSpecks(picture: BlackWhitePicture, brightness: Uint8Array): BlackWhitePicture {
+  const { width, height, data } = picture;
   const result = Uint8Array.from(data);
-  for (let y = 1; y < height - 1; y++) {
-    for (let x = 1, i = y * width + 1; x < width - 1; x++, i++) {
-      const above = i - width;
-      const below = i + width;
-      const around =
-        data[above - 1]! +
-        data[above]! +
-        data[above + 1]! +
-        data[i - 1]! +
-        data[i + 1]! +
-        data[below - 1]! +
-        data[below]! +
-        data[below + 1]!;
-      if (around === 0) result[i] = 0;
-      else if (around === 8) result[i] = 1;
+  const isSeen = new Uint8Array(data.length);
+  const spot = new Int32Array(data.length);
+  for (let start = 0; start < data.length; start++) {
+    if (!data[start] || isSeen[start]) continue;
+    let count = 1;
+    let darkest = 255;
+    spot[0] = start;
+    isSeen[start] = 1;
+    for (let next = 0; next < count; next++) {
+      const i = spot[next]!;
+      darkest = Math.min(darkest, brightness[i]!);
+      const x = i % width;
+      const y = (i - x) / width;
+      for (let row = Math.max(0, y - 1); row <= Math.min(height - 1, y + 1); row++) {
+        for (let column = Math.max(0, x - 1); column <= Math.min(width - 1, x + 1); column++) {
+          const neighbour = row * width + column;
+          if (!data[neighbour] || isSeen[neighbour]) continue;
+          isSeen[neighbour] = 1;
+          spot[count++] = neighbour;
+        }
+      }
     }
+    const isSpeck = count === 1 || (count < SMALLEST_PALE_SPOT && darkest > PAPER * PALE);
+    if (isSpeck) for (let i = 0; i < count; i++) result[spot[i]!] = 0;
   }
-  return { width, height, data: result };
+  return { ...picture, data: result };
 }
 
 /** A cropped page may show a thin line of the table at its edges. Print that reaches the edge is wider and stays. */

@@ -11,36 +11,51 @@ export function fillNarrowDarkness(picture: GreyPicture, radius: number): GreyPi
 }
 
 /** Mean of the square that reaches `radius` dots to each side. */
-export function blur({ width, height, data }: GreyPicture, radius: number): GreyPicture {
-  const result = Float32Array.from(data);
-  blurInPlace(result, width, height, radius);
-  return { width, height, data: Uint8Array.from(result, value => value + 0.5) };
+export function blur(picture: GreyPicture, radius: number): GreyPicture {
+  const means = meansAround(picture.data, picture.width, picture.height, radius);
+  const data = new Uint8Array(means.length);
+  for (let i = 0; i < data.length; i++) data[i] = means[i]! + 0.5;
+  return { ...picture, data };
 }
 
 /** Lifts each dot off its surroundings: blurred print becomes clear again, and so does noise. */
 export function sharpen(picture: GreyPicture, radius: number, strength: number): GreyPicture {
-  const around = blur(picture, radius).data;
-  const data = picture.data.map((value, i) => Math.min(255, Math.max(0, value + strength * (value - around[i]!))));
+  const around = meansAround(picture.data, picture.width, picture.height, radius);
+  const data = new Uint8Array(around.length);
+  for (let i = 0; i < data.length; i++) {
+    const value = picture.data[i]! * (1 + strength) - strength * around[i]!;
+    data[i] = value < 0 ? 0 : value > 255 ? 255 : value;
+  }
   return { ...picture, data };
 }
 
-/** The same for numbers of any size; works on the given list. */
-export function blurInPlace(data: Float32Array, width: number, height: number, radius: number): void {
-  const line = new Float32Array(Math.max(width, height));
-  for (let y = 0; y < height; y++) blurLine(data, y * width, 1, width, radius, line);
-  for (let x = 0; x < width; x++) blurLine(data, x, width, height, radius, line);
-}
-
-function blurLine(data: Float32Array, start: number, step: number, count: number, radius: number, line: Float32Array): void {
-  for (let i = 0; i < count; i++) line[i] = data[start + i * step]!;
-  let sum = 0;
-  let first = 0;
-  let next = 0;
-  for (let i = 0; i < count; i++) {
-    while (next < count && next <= i + radius) sum += line[next++]!;
-    while (first < i - radius) sum -= line[first++]!;
-    data[start + i * step] = sum / (next - first);
+/** The mean around each place, for numbers of any size. Works line by line, as that is how they lie in the memory. */
+export function meansAround(data: Uint8Array | Float32Array, width: number, height: number, radius: number): Float32Array {
+  const lines = new Float32Array(data.length);
+  for (let y = 0; y < height; y++) {
+    const start = y * width;
+    let sum = 0;
+    for (let x = 0; x < Math.min(radius, width); x++) sum += data[start + x]!;
+    for (let x = 0; x < width; x++) {
+      if (x + radius < width) sum += data[start + x + radius]!;
+      if (x > radius) sum -= data[start + x - radius - 1]!;
+      lines[start + x] = sum / (Math.min(width, x + radius + 1) - Math.max(0, x - radius));
+    }
   }
+
+  const means = new Float32Array(data.length);
+  const sums = new Float32Array(width);
+  const change = (y: number, sign: number) => {
+    for (let x = 0, i = y * width; x < width; x++, i++) sums[x]! += sign * lines[i]!;
+  };
+  for (let y = 0; y < Math.min(radius, height); y++) change(y, 1);
+  for (let y = 0; y < height; y++) {
+    if (y + radius < height) change(y + radius, 1);
+    if (y > radius) change(y - radius - 1, -1);
+    const count = Math.min(height, y + radius + 1) - Math.max(0, y - radius);
+    for (let x = 0, i = y * width; x < width; x++, i++) means[i] = sums[x]! / count;
+  }
+  return means;
 }
 
 type Pick = (a: number, b: number) => number;
