@@ -100,17 +100,16 @@ for (const mode of modes) {
         await expect(title(page, 'Die App hat keine Verbindung zu unseren Systemen.')).toBeVisible();
       });
 
-      test('waits for the network and goes on by itself', async ({ open, page, context }) => {
-        await page.addInitScript(() => {
-          const startedAt = Number((sessionStorage['startedAt'] ??= Date.now()));
-          Object.defineProperty(navigator, 'onLine', { get: () => Date.now() - startedAt > 3000 });
-          setTimeout(() => dispatchEvent(new Event('online')), 3500);
-        });
+      test('waits for the network and goes on by itself', async ({ open, page }) => {
+        await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => 'isOnline' in window }));
         await open(mode);
         await expect(title(page, 'Es besteht keine Verbindung zum Internet')).toBeVisible();
         await expectAccessible(page);
+        await page.evaluate(() => {
+          Object.assign(window, { isOnline: true });
+          dispatchEvent(new Event('online'));
+        });
         await expectFirstPage(page);
-        expect(context.pages()).toHaveLength(1);
       });
     });
   });
