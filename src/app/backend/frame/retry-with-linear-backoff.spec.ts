@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Store } from '@ngxs/store';
 import { Observable } from 'rxjs';
+import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
@@ -53,8 +54,9 @@ describe('retryWithLinearBackoff', () => {
   it.each([
     ['a submission', () => TestBed.inject(SubmissionAdapterService).createSubmissionForTenant({ submission: {} as any })],
     ['a service request', () => TestBed.inject(ServiceRequestAdapterService).createServiceRequestForTenant({} as any)],
-  ])('does not repeat %s that the backend calls wrong', (_, post) => {
+  ])('does not repeat %s that the backend calls wrong', async (_, post) => {
     const { outcome, fail } = start(post);
+    await settle();
     fail(400);
     expect(outcome).toEqual({ status: 400 });
   });

@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
+import { Observable, defer, switchMap } from 'rxjs';
 import { RestAdapter } from '../frame/rest-adapter';
+import { AdvisorKeyVaultService } from './advisor-key-vault.service';
 import { SubmissionClient } from './submission.client';
 import {
   ImageTypeDetectionRequest,
@@ -16,13 +17,17 @@ import {
 export class SubmissionAdapterService extends RestAdapter<SubmissionClient> {
   static readonly COMPONENT_NAME = 'SubmissionAdapterService';
 
+  private readonly advisorKeys = inject(AdvisorKeyVaultService);
+
   constructor() {
     super(SubmissionAdapterService.COMPONENT_NAME, SubmissionClient, 'protected');
   }
 
-  /** Takes an item of the send queue. */
+  /** Takes an item of the send queue, which waits without the adviser's key. */
   createSubmissionForTenant({ submission }: { submission: NewSubmission }): Observable<unknown> {
-    return this.callWithRetries('createSubmission', tenant => this.client.createSubmission(submission, tenant), [400]);
+    const post = (tenant: string) =>
+      defer(() => this.advisorKeys.putBack(submission)).pipe(switchMap(body => this.client.createSubmission(body, tenant)));
+    return this.callWithRetries('createSubmission', post, [400]);
   }
 
   /** Sends the whole record as it was read, with the user's decision in it. */

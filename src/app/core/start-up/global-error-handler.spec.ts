@@ -1,8 +1,20 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
+import { LogStatement } from '../logs/logs.model';
 import { LogsState } from '../logs/logs.state';
 import { GlobalErrorHandler } from './global-error-handler';
+
+it('says what failed when a call was not caught, without the query of its address', () => {
+  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { create: async () => ({ present() {} }) } }]);
+  const console = vi.spyOn(globalThis.console, 'error').mockImplementation(() => {});
+  TestBed.inject(GlobalErrorHandler).handleError(new HttpErrorResponse({ status: 500, url: 'https://insurer.example/users?key=1' }));
+  const [{ text }] = store.selectSnapshot(LogsState.getLogs) as [LogStatement];
+  expect(text).toContain('500');
+  expect(text).not.toContain('key=1');
+  console.mockRestore();
+});
 
 it('records a failure that nobody handles, shows it as plain text and passes it on', async () => {
   const create = vi.fn(async () => ({ present: async () => {} }));

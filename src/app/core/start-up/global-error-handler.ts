@@ -1,9 +1,15 @@
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
+import { describeError } from '../errors/describe-error';
 import { AddLogStatement } from '../logs/logs.actions';
 import { escapeMarkup } from '../texts/markup';
 import { TextProviderService } from '../texts/text-provider.service';
+
+/** A failed call is a record without a text of its own. */
+function textOf(error: unknown): string {
+  return error instanceof Error || typeof error !== 'object' ? String(error) : describeError(error);
+}
 
 /** Receives every failure that no other code handles. */
 @Injectable()
@@ -13,7 +19,7 @@ export class GlobalErrorHandler extends ErrorHandler {
 
   override handleError(error: unknown): void {
     try {
-      this.injector.get(Store, null)?.dispatch(new AddLogStatement('EXCEPTION', `GlobalError: ${error}`));
+      this.injector.get(Store, null)?.dispatch(new AddLogStatement('EXCEPTION', `GlobalError: ${textOf(error)}`));
       this.showAlert(error).catch(failure => super.handleError(failure));
     } catch (failure) {
       super.handleError(failure);
@@ -26,7 +32,7 @@ export class GlobalErrorHandler extends ErrorHandler {
     const alert = await this.injector.get(AlertController).create({
       header: texts.getText('uncaughtErrorTitle'),
       subHeader: texts.getText('unknownError'),
-      message: escapeMarkup(`${error}`),
+      message: escapeMarkup(textOf(error)),
       buttons: ['OK'],
     });
     await alert.present();
