@@ -35,6 +35,11 @@ test('tells that the app cannot start when the browser gives it no storage', asy
   await expect(page.getByRole('paragraph')).toContainText('Bitte starten Sie die App neu.');
 });
 
+test('runs the phone app as an iPhone too', async ({ open, insurer }) => {
+  await expectFirstPage(await open('phone', '/?device=ios'));
+  expect(insurer.requests('GET app-version-check')[0]!.query['os']).toBe('IOS');
+});
+
 for (const mode of modes) {
   test.describe(`Starting the ${mode}`, () => {
     test('shows the first page, and asks as itself whether its version may be used', async ({ open, insurer }) => {
@@ -45,10 +50,21 @@ for (const mode of modes) {
       expect(headers['devicetoken']).toMatch(/^[0-9a-f]{64}$/);
     });
 
-    test('asks for an update when the version is too old', async ({ open, insurer }) => {
+    test('asks for an update when the version is too old, also after a reload', async ({ open, insurer }) => {
       insurer.seed({ supported: false });
       const page = await open(mode);
       await expect(title(page, 'Update erforderlich!')).toBeVisible();
+      await page.reload();
+      await expect(title(page, 'Update erforderlich!')).toBeVisible();
+      insurer.reset();
+      await page.reload();
+      await expectFirstPage(page);
+    });
+
+    test('begins with the first page whatever address it is opened with', async ({ open }) => {
+      for (const path of ['/gibt-es-nicht', '/startup-error', '/maintenance']) {
+        await expectFirstPage(await open(mode, path));
+      }
     });
 
     test('tells of a maintenance, and goes on when it is over', async ({ open, insurer }) => {
@@ -100,15 +116,15 @@ for (const mode of modes) {
         await expect(title(page, 'Die App hat keine Verbindung zu unseren Systemen.')).toBeVisible();
       });
 
-      test('waits for the network and goes on by itself', async ({ open, page }) => {
-        await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => 'isOnline' in window }));
-        await open(mode);
+      test('says when the network is lost, and goes on when it returns', async ({ open, insurer, context }) => {
+        const check = insurer.change('GET app-version-check', { hang: true });
+        const page = await open(mode);
+        await expect.poll(() => insurer.requests('GET app-version-check').length).toBe(1);
+        await context.setOffline(true);
         await expect(title(page, 'Es besteht keine Verbindung zum Internet')).toBeVisible();
         await expectAccessible(page);
-        await page.evaluate(() => {
-          Object.assign(window, { isOnline: true });
-          dispatchEvent(new Event('online'));
-        });
+        check.lift();
+        await context.setOffline(false);
         await expectFirstPage(page);
       });
     });

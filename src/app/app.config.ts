@@ -1,7 +1,15 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { registerLocaleData } from '@angular/common';
+import { Location, registerLocaleData } from '@angular/common';
 import localeDe from '@angular/common/locales/de';
-import { ApplicationConfig, ErrorHandler, LOCALE_ID, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import {
+  ApplicationConfig,
+  ErrorHandler,
+  LOCALE_ID,
+  importProvidersFrom,
+  inject,
+  provideAppInitializer,
+  provideZonelessChangeDetection,
+} from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
@@ -33,6 +41,14 @@ const stageSettings = {
   stageConfigLogLevelKey: 'stageLogLevel',
   runtimeEnvironmentUrl: `./assets/environment/environment.json?nocache=${Date.now()}`,
 };
+
+/**
+ * Every run chooses its first page anew. An address left over from an earlier run (a reload, a bookmark) may name
+ * a page whose reason is gone, or none at all.
+ */
+function beginWithFirstPage(): void {
+  inject(Location).replaceState('/');
+}
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -67,6 +83,8 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: USER_BOUND_STATES, useValue: userBoundStates },
     ...deviceProviders,
+    // After the device, whose preview reads its choice of a phone from the address.
+    provideAppInitializer(beginWithFirstPage),
     // What lower folders need of higher ones
     { provide: AppNavigator, useExisting: RoutingHandlerService },
     { provide: SessionKeepAlive, useExisting: SessionKeepAliveAdapterService },

@@ -1,6 +1,8 @@
 import { Routes } from '@angular/router';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { FirstPage } from './shell/status-pages/first.page';
+import { MaintenancePage } from './shell/status-pages/maintenance.page';
+import { StartupErrorPage } from './shell/status-pages/startup-error.page';
 
 /** The first route that matches wins. There is no catch-all: an unknown address leaves the user where they are. */
 export const routes: Routes = [
@@ -8,12 +10,7 @@ export const routes: Routes = [
   { path: 'login', component: FirstPage, canActivate: [StartupPageGuard] },
   { path: 'loginWebpostfach', component: FirstPage },
   { path: 'register-device', component: FirstPage },
-  {
-    path: 'startup-error',
-    loadComponent: () => import('./shell/status-pages/startup-error.page').then(({ StartupErrorPage }) => StartupErrorPage),
-  },
-  {
-    path: 'maintenance',
-    loadComponent: () => import('./shell/status-pages/maintenance.page').then(({ MaintenancePage }) => MaintenancePage),
-  },
+  // Not loaded on first use: they are needed when nothing more can be loaded.
+  { path: 'startup-error', component: StartupErrorPage },
+  { path: 'maintenance', component: MaintenancePage },
 ];
