@@ -1,8 +1,7 @@
 // Builds the app: `node scripts/build.mjs web` for the web mailbox, `preview` for the phone app in a desktop
 // browser. With the settings file of a deployment behind it, `web` builds what is deployed.
 import { spawnSync } from 'node:child_process';
-import { copyFileSync, existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { readdirSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 

@@ -25,7 +25,6 @@ import { NetworkStateWrapperService } from '../platform/network-state-wrapper.se
 import { BackendIsNotAvailableError, DisableSSLPinning, EnableSSLPinning, SetAppInitialized } from '../session-state/session.actions';
 import { SessionState } from '../session-state/session.state';
 import { PersistenceService } from '../storage/persistence.service';
-import { TextProviderService } from '../texts/text-provider.service';
 import { TEXTS } from '../texts/text-table';
 import { StartUpParts } from './start-up-parts';
 
@@ -63,7 +62,6 @@ export class AppInitializationHandlerService {
   private readonly showMessageService = inject(ShowMessageService);
   private readonly toasterService = inject(ToasterService);
   private readonly appStoreHandler = inject(AppStoreHandlerService);
-  private readonly textProvider = inject(TextProviderService);
 
   private readonly failed = signal(false);
   /** No first page will come: only a restart of the app helps. */
@@ -74,6 +72,7 @@ export class AppInitializationHandlerService {
 
   async initializeApp(): Promise<void> {
     this.log('initializeApp called');
+    this.failed.set(false);
     await this.device.ready();
     try {
       if (!(await this.runSequence())) {
@@ -191,8 +190,7 @@ export class AppInitializationHandlerService {
       .subscribe(() => {
         this.store.dispatch(new SetAutomaticBarcodeHandling(true));
         this.store.dispatch(new SetReenableAutomaticBarcodeHandling(false));
-        const text = this.textProvider.getText('setup.infoReactivatedAutomaticBarcodeHandling') ?? '';
-        this.store.dispatch(new ShowMessageAsToast(text, 'Info'));
+        this.store.dispatch(new ShowMessageAsToast(TEXTS.setup.infoReactivatedAutomaticBarcodeHandling, 'Info'));
       });
   }
 

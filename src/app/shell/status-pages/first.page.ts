@@ -32,7 +32,6 @@ import { TenantPictureComponent } from '../../ui/picture/tenant-picture.componen
     .photo {
       position: absolute;
       inset: 0;
-      --object-fit: none;
     }
     .photo ::ng-deep img {
       object-fit: none;
