@@ -21,6 +21,8 @@ describe('helpers', () => {
 });
 
 describe('dates', () => {
+  afterEach(() => void vi.unstubAllEnvs());
+
   it.each([
     ['05.03.2026-09:05:07', 'DD.MM.YYYY-HH:mm:ss', new Date(2026, 2, 5, 9, 5, 7)],
     ['2024-02-29', 'YYYY-MM-DD', new Date(2024, 1, 29)],
@@ -30,6 +32,13 @@ describe('dates', () => {
     ['01.01.2023 and more', 'DD.MM.YYYY', undefined],
     ['01x01x2023', 'DD.MM.YYYY', undefined],
   ])('reads %s as %s', (text, format, date) => expect(parseDate(text, format)).toEqual(date));
+
+  it('reads a day that has no midnight, because summer time begins then', () => {
+    vi.stubEnv('TZ', 'Europe/Vienna');
+    const day = parseDate('06.04.1980', 'DD.MM.YYYY');
+    expect(new Date(1980, 3, 6).getHours()).toBe(1);
+    expect(day && formatDate(day, 'YYYY-MM-DD')).toBe('1980-04-06');
+  });
 
   it('keeps years before 1900 and writes all digits', () => {
     expect(parseDate('01.01.0095', 'DD.MM.YYYY')?.getFullYear()).toBe(95);

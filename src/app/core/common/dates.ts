@@ -7,9 +7,10 @@ function isOnCalendar(date: Date, parts: DateParts): boolean {
     date.getFullYear() === (parts['YYYY'] ?? 1970) &&
     date.getMonth() === (parts['MM'] ?? 1) - 1 &&
     date.getDate() === (parts['DD'] ?? 1) &&
-    date.getHours() === (parts['HH'] ?? 0) &&
-    date.getMinutes() === (parts['mm'] ?? 0) &&
-    date.getSeconds() === (parts['ss'] ?? 0)
+    // Not compared with the date's own: where summer time begins at midnight, that day has no hour 0.
+    (parts['HH'] ?? 0) < 24 &&
+    (parts['mm'] ?? 0) < 60 &&
+    (parts['ss'] ?? 0) < 60
   );
 }
 
