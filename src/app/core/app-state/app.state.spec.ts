@@ -59,6 +59,31 @@ describe('AppState', () => {
     expect(app.secureStorage.entries.get('vBAccessKey')).toBe('4711');
   });
 
+  it("keeps an adviser's code that is not stored yet when start-up runs again", async () => {
+    const { store, secureStorage } = await start();
+    vi.spyOn(secureStorage, 'set').mockRejectedValueOnce(new Error('locked'));
+    store.dispatch([new App.SetUserIsVB(true), new App.SetVBAccessKey('4711')]);
+    await firstValueFrom(store.dispatch(new App.LoadAppState()));
+    store.dispatch(new App.SetAutoSnapping(true));
+    await settle();
+    expect(store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');
+    expect(secureStorage.entries.get('vBAccessKey')).toBe('4711');
+  });
+
+  it('loses no change that is made while the secure store answers', async () => {
+    const { store, storage, secureStorage } = startTestApp();
+    storage.entries.set('app', JSON.stringify({ pushToken: 'old', userIsVB: true }));
+    let answer = (_accessKey: string) => {};
+    vi.spyOn(secureStorage, 'get').mockReturnValueOnce(new Promise(resolve => (answer = resolve)));
+    const loaded = firstValueFrom(store.dispatch(new App.LoadAppState()));
+    await settle();
+    store.dispatch(new App.SetPushToken('new'));
+    answer('4711');
+    await loaded;
+    expect(store.selectSnapshot(AppState.pushToken)).toBe('new');
+    expect(store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');
+  });
+
   it("leaves an adviser's code alone that a former installation has left behind", async () => {
     const { store, secureStorage } = startTestApp();
     const start = () => firstValueFrom(store.dispatch(new App.LoadAppState()));

@@ -245,14 +245,13 @@ export class AppState {
     if (!record) {
       return;
     }
-    if (record.vBAccessKey) {
-      // An older version kept the code in the plain record: the next save moves it.
-      this.accessKeyChanged = true;
-      context.setState(record);
-    } else {
-      // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
-      const vBAccessKey = record.userIsVB === false ? undefined : await this.readAccessKey();
-      context.setState({ ...record, vBAccessKey });
+    // An older version kept the code in the plain record: the next save moves it.
+    this.accessKeyChanged ||= !!record.vBAccessKey;
+    const vBAccessKey = record.vBAccessKey ?? context.getState().vBAccessKey;
+    context.setState({ ...record, vBAccessKey });
+    // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
+    if (!vBAccessKey && !this.accessKeyChanged && record.userIsVB !== false) {
+      context.patchState({ vBAccessKey: await this.readAccessKey() });
     }
   }
 
