@@ -3,7 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import * as App from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
-import { UserLoggedOut } from '../session-state/session.actions';
+import { AddClosedHint, UserLoggedOut } from '../session-state/session.actions';
+import { SessionState } from '../session-state/session.state';
 import * as User from '../user-state/user.actions';
 import { UserState } from '../user-state/user.state';
 import { DataOwnerService } from './data-owner.service';
@@ -31,6 +32,7 @@ describe('DataOwnerService', () => {
       new App.SetVBAccessKey('4711'),
       new App.SetAutoSnapping(true),
       new App.SetIgnoreFlatrateBenefitHint('12345678', 'Mara Albrecht'),
+      new AddClosedHint('authlevel'),
       new User.SetAuthLevel('2'),
       new User.SetHealthContractsData([{ contractNumber: '12345678' }]),
     ]);
@@ -62,6 +64,7 @@ describe('DataOwnerService', () => {
       autoSnapping: true,
     });
     expect(secureStorage.entries.size).toBe(0);
+    expect(store.selectSnapshot(SessionState.closedHints)).toEqual([]);
     expect(storage.entries.has('user')).toBe(false);
   });
 
