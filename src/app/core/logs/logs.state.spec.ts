@@ -60,6 +60,14 @@ describe('LogsState', () => {
     expect([held().length, held().at(0), held().at(-1)]).toEqual([501, '1', 'early']);
   });
 
+  it('holds each statement once when start-up runs again on the phone, where the store keeps its values', async () => {
+    const { add, load, held } = start(['stored']);
+    await load();
+    add('before the retry');
+    await load();
+    expect(held()).toEqual(['stored', 'before the retry']);
+  });
+
   it('survives the logout of the web mailbox, which empties the store and loads again', async () => {
     const { store, add, load, stored } = start(['stored']);
     await load();

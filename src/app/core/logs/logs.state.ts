@@ -38,7 +38,11 @@ export class LogsState {
     }
   }
 
+  /** A second start-up on the phone finds everything that is stored in memory already. */
   @Action(LoadLogsState) async load(context: StateContext<LogsStateModel>) {
+    if (this.loaded) {
+      return;
+    }
     const record = await this.persistence.loadState<LogsStateModel>('logs', LogsState.COMPONENT_NAME);
     if (Array.isArray(record?.logs)) {
       const logs = [...record.logs, ...context.getState().logs];
