@@ -21,5 +21,6 @@ export interface PartnerName extends NewPartnerName {
 export interface AddressCheckResult {
   /** Addresses that were probably meant. */
   vorschlaege: PartnerAddress[];
-  errorCode: 'OK_withAlternative' | 'OK_withoutAlternative' | 'ADRESSE_001' | 'ADRESSE_002' | 'ADRESSE_003' | 'ADRESSE_999';
+  /** Empty or missing when the address is good. */
+  errorCode?: '' | 'OK_withAlternative' | 'OK_withoutAlternative' | 'ADRESSE_001' | 'ADRESSE_002' | 'ADRESSE_003' | 'ADRESSE_999' | null;
 }

@@ -9,7 +9,7 @@ import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from './push-notif
 import { PushTargets } from './push-targets';
 
 describe('DeepLinkHandlerService', () => {
-  async function start({ route = '/login', withPostbox = true } = {}) {
+  async function start({ route = '/login', withPostbox = true, brokenRoutes = [] as string[] } = {}) {
     /** What happens, in its order. */
     const steps: string[] = [];
     const entries: Record<string, string[]> = { submissions: ['s1'], serviceRequests: ['r1'] };
@@ -38,8 +38,10 @@ describe('DeepLinkHandlerService', () => {
         provide: AppNavigator,
         useValue: {
           getCurrentRoute: async () => route,
-          navigate: async ([path]: string[], { state }: { state?: object }) =>
-            steps.push(`go to ${path} ${JSON.stringify(state) ?? ''}`.trim()),
+          navigate: async ([path]: string[], { state }: { state?: object }) => {
+            steps.push(`go to ${path} ${JSON.stringify(state) ?? ''}`.trim());
+            route = brokenRoutes.includes(path!) ? route : path!;
+          },
         },
       },
     ]);
@@ -124,6 +126,15 @@ describe('DeepLinkHandlerService', () => {
     await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
     expect(app.logTexts()).toEqual(['EXCEPTION Error while navigating to submission overview after push {"status":500}']);
     expect(app.steps.slice(-2)).toEqual(['close overlay', 'go to /tabs/home']);
+  });
+
+  it.each([
+    { page: '/tabs/timeline/submission-overview', target: new SetSubmissionId('s1') },
+    { page: '/tabs/timeline', target: new SetGoToInbox() },
+  ])('leads home when $page does not open', async ({ page, target }) => {
+    const app = await start({ brokenRoutes: [page] });
+    await app.dispatch(new Session.UserLoggedIn(), target);
+    expect(app.steps.at(-1)).toBe('go to /tabs/home');
   });
 
   it.each([new SetSubmissionId('s1'), new SetGoToInbox()])('leads home while there is no postbox to open %o', async target => {

@@ -109,6 +109,7 @@ export class DeepLinkHandlerService {
     await this.loading.dismissLoading(true);
     if (visit.isCurrent()) {
       await this.navigator.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true });
+      await this.leaveLoginPage();
     }
   }
 
@@ -124,7 +125,6 @@ export class DeepLinkHandlerService {
       await this.loading.dismissLoading(true);
       if (found && visit.isCurrent()) {
         await this.navigator.navigate([page.route], { replaceUrl: true, state: page.state });
-        return;
       }
     } catch (error) {
       await this.loading.dismissLoading();
@@ -149,7 +149,7 @@ export class DeepLinkHandlerService {
     return true;
   }
 
-  /** The login flow has left the navigation to this service, and nothing could be opened. */
+  /** The login flow has left the navigation to this service: whatever could not be opened must not end there. */
   private async leaveLoginPage(): Promise<void> {
     const route = (await this.navigator.getCurrentRoute()) ?? '';
     if ([LOGIN_ROUTE_URL, CONSENT_APP_UPDATE_ROUTE_URL].some(page => route.startsWith(page))) {

@@ -100,6 +100,15 @@ describe('PushMessageHandlerService', () => {
     expect(toasts).toEqual([`${toast}: Wartung`]);
   });
 
+  it('shows a message word for word', async () => {
+    const { login, receive, toasts } = await start();
+    login();
+    receive({ body: 'Belege <b> & Rezepte' });
+    const toast = document.createElement('p');
+    toast.innerHTML = toasts[0]!;
+    expect(toast.textContent).toBe('SuccessPermanent: Belege <b> & Rezepte');
+  });
+
   it.each([
     { data: SUBMISSION, authLevel: '1', opens: { submissionId: 's1' }, requested: true, lists: ALL_LISTS },
     { data: { TARGET: 'SUBMISSION' }, authLevel: '2', opens: {}, requested: false, lists: ALL_LISTS },

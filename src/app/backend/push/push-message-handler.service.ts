@@ -6,6 +6,7 @@ import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
 import { LoadDocuments, LoadServiceRequests, LoadSubmissions } from '../../core/session-state/session.actions';
+import { escapeMarkup } from '../../core/texts/markup';
 import { UserState } from '../../core/user-state/user.state';
 import { PushNotificationPayload } from '../../device/push-messages';
 import { SessionKeepAliveAdapterService } from '../app-support/session-keep-alive-adapter.service';
@@ -69,9 +70,10 @@ export class PushMessageHandlerService {
     return message?.data?.SERVICE_REQUEST_ID || undefined;
   }
 
+  /** Push messages are plain text, toasts show mark-up. */
   presentToast(message: PushNotificationPayload): void {
     if (message.body) {
-      this.store.dispatch(new ShowMessageAsToast(message.body, PushMessageHandlerService.getToastType(message)));
+      this.store.dispatch(new ShowMessageAsToast(escapeMarkup(message.body), PushMessageHandlerService.getToastType(message)));
     }
   }
 

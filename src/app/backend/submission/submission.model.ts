@@ -80,9 +80,9 @@ export interface Submission {
   userInterventionDate?: string;
   /** Unread only when this is exactly false. */
   read?: boolean;
-  labels: SubmissionLabel[];
+  labels?: SubmissionLabel[];
   /** Reference numbers of the settlements made from it. */
-  claimIds: string[];
+  claimIds?: string[];
   numberOfReceipts: number;
   numberOfPages: number;
 }
