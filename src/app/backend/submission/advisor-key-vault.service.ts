@@ -4,6 +4,8 @@ import { Logger } from '../../core/logging/logger';
 import { NewSubmission } from './submission.model';
 
 const ENTRY_PREFIX = 'investmentAdvisorKey.';
+/** Stands in a waiting submission for the key that is kept here. */
+const KEPT_HERE = '';
 
 /**
  * The adviser's key in a submission is a credential. While the submission waits in the plain storage to be sent,
@@ -20,19 +22,23 @@ export class AdvisorKeyVaultService {
 
   /** Gives back what may be written to the plain storage. */
   async takeOut(submission: NewSubmission): Promise<NewSubmission> {
-    const { investmentAdvisorKey, ...rest } = submission;
-    if (investmentAdvisorKey) {
-      this.keysOfThisRun.set(submission.clientRequestId, investmentAdvisorKey);
-      await this.attempt(() => this.secureStore.set(ENTRY_PREFIX + submission.clientRequestId, investmentAdvisorKey));
+    const { clientRequestId, investmentAdvisorKey } = submission;
+    if (!investmentAdvisorKey) {
+      return submission;
     }
-    return rest;
+    this.keysOfThisRun.set(clientRequestId, investmentAdvisorKey);
+    await this.attempt(() => this.secureStore.set(ENTRY_PREFIX + clientRequestId, investmentAdvisorKey));
+    return { ...submission, investmentAdvisorKey: KEPT_HERE };
   }
 
-  /** The submission as the backend gets it. */
+  /** The submission as the backend gets it. Fails when its key cannot be read, so that it is not sent without. */
   async putBack(submission: NewSubmission): Promise<NewSubmission> {
-    const id = submission.clientRequestId;
-    const key = this.keysOfThisRun.get(id) ?? (await this.attempt(() => this.secureStore.get(ENTRY_PREFIX + id)));
-    return key ? { ...submission, investmentAdvisorKey: key } : submission;
+    const { investmentAdvisorKey, ...rest } = submission;
+    if (investmentAdvisorKey !== KEPT_HERE) {
+      return submission;
+    }
+    const key = this.keysOfThisRun.get(submission.clientRequestId) ?? (await this.read(submission.clientRequestId));
+    return key ? { ...rest, investmentAdvisorKey: key } : rest;
   }
 
   /** The submission has been received, or its owner has deleted it. */
@@ -41,12 +47,17 @@ export class AdvisorKeyVaultService {
     await this.attempt(() => this.secureStore.remove(ENTRY_PREFIX + clientRequestId));
   }
 
-  private async attempt<T>(operation: () => Promise<T>): Promise<T | undefined> {
+  private async read(clientRequestId: string): Promise<string | undefined> {
+    return (await this.secureStore.isAvailable()) ? this.secureStore.get(ENTRY_PREFIX + clientRequestId) : undefined;
+  }
+
+  private async attempt(operation: () => Promise<void>): Promise<void> {
     try {
-      return (await this.secureStore.isAvailable()) ? await operation() : undefined;
+      if (await this.secureStore.isAvailable()) {
+        await operation();
+      }
     } catch (error) {
       this.logger.error(AdvisorKeyVaultService.COMPONENT_NAME, 'The secure store failed', error);
-      return undefined;
     }
   }
 }

@@ -41,7 +41,7 @@ export interface NewSubmission {
   receipts: NewReceipt[];
   /** The sent submission that this one corrects. */
   referenceSubmissionId?: string;
-  /** A credential of the adviser: never stored with the submission. */
+  /** A credential of the adviser: never stored with the submission, where it is empty while it waits elsewhere. */
   investmentAdvisorKey?: string;
 }
 
