@@ -40,6 +40,20 @@ test('runs the phone app as an iPhone too', async ({ open, insurer }) => {
   expect(insurer.requests('GET app-version-check')[0]!.query['os']).toBe('IOS');
 });
 
+test.describe('With a failure that nobody waits for', () => {
+  test.use({ provokedError: /Nobody waits/ });
+
+  test('tells what has failed', async ({ open }) => {
+    const page = await open('mailbox');
+    await expectFirstPage(page);
+    await page.evaluate(() => void Promise.reject(new Error('Nobody waits')));
+    const alert = page.getByRole('alertdialog', { name: 'Unbekannter Fehler' });
+    await expect(alert).toContainText('Nobody waits');
+    await alert.getByRole('button', { name: 'OK' }).click();
+    await expectFirstPage(page);
+  });
+});
+
 for (const mode of modes) {
   test.describe(`Starting the ${mode}`, () => {
     test('shows the first page, and asks as itself whether its version may be used', async ({ open, insurer }) => {

@@ -8,6 +8,7 @@ import {
   importProvidersFrom,
   inject,
   provideAppInitializer,
+  provideBrowserGlobalErrorListeners,
   provideZonelessChangeDetection,
 } from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
@@ -55,6 +56,8 @@ export const appConfig: ApplicationConfig = {
     provideZonelessChangeDetection(),
     { provide: LOCALE_ID, useValue: 'de' },
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
+    // Without them the handler hears nothing of timers, promises and streams that fail while nobody waits.
+    provideBrowserGlobalErrorListeners(),
     importProvidersFrom(
       ValdoriaCoreModule.forRoot({ logLevel: levelConfig.logLevel, ...(levelConfig.useStageConfig ? stageSettings : {}) }),
       TextProviderModule.forRoot({ translationTexts: TEXTS }),

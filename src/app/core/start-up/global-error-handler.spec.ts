@@ -30,3 +30,15 @@ it('records a failure that nobody handles, shows it as plain text and passes it 
   expect(console).toHaveBeenCalledWith('ERROR', failure);
   console.mockRestore();
 });
+
+it('does not trouble the user with remarks of the browser', () => {
+  const create = vi.fn();
+  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { create } }]);
+  const console = vi.spyOn(globalThis.console, 'error').mockImplementation(() => {});
+  const remark = new Error('An ErrorEvent with no error occurred', { cause: new ErrorEvent('error', { message: 'ResizeObserver loop' }) });
+  TestBed.inject(GlobalErrorHandler).handleError(remark);
+  expect(create).not.toHaveBeenCalled();
+  expect(store.selectSnapshot(LogsState.getLogs)).toEqual([]);
+  expect(console).toHaveBeenCalledWith('ERROR', remark);
+  console.mockRestore();
+});

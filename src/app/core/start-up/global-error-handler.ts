@@ -11,6 +11,14 @@ function textOf(error: unknown): string {
   return error instanceof Error || typeof error !== 'object' ? String(error) : describeError(error);
 }
 
+/**
+ * A remark of the browser (such as on a resize that needs a second round) or a failure in a foreign script: the
+ * page learns no more than that, and nothing of the app has failed.
+ */
+function isFromOutside(error: unknown): boolean {
+  return error instanceof Error && error.cause instanceof ErrorEvent;
+}
+
 /** Receives every failure that no other code handles. */
 @Injectable()
 export class GlobalErrorHandler extends ErrorHandler {
@@ -18,13 +26,19 @@ export class GlobalErrorHandler extends ErrorHandler {
   private readonly injector = inject(Injector);
 
   override handleError(error: unknown): void {
+    if (!isFromOutside(error)) {
+      this.tell(error);
+    }
+    super.handleError(error);
+  }
+
+  private tell(error: unknown): void {
     try {
       this.injector.get(Store, null)?.dispatch(new AddLogStatement('EXCEPTION', `GlobalError: ${textOf(error)}`));
       this.showAlert(error).catch(failure => super.handleError(failure));
     } catch (failure) {
       super.handleError(failure);
     }
-    super.handleError(error);
   }
 
   private async showAlert(error: unknown): Promise<void> {
