@@ -74,7 +74,8 @@ describe('XsrfTokenInterceptor', () => {
     expect(await sentToken({ headers: { 'x-csrf-token': 'one' } })).toBeNull();
     expect(await sentToken({})).toBe('one');
     expect(await sentToken({ headers: { 'X-CSRF-TOKEN': 'two' }, status: 500, statusText: 'Failed' })).toBe('one');
-    expect(await sentToken({})).toBe('two');
+    expect(await sentToken({ headers: { 'X-CSRF-TOKEN': '' } })).toBe('two');
+    expect(await sentToken({})).toBeNull();
   });
 
   it('neither gives the token to a foreign host nor takes one from there', async () => {

@@ -38,8 +38,9 @@ export class XsrfTokenInterceptor implements HttpInterceptor {
 
   private keepToken(answer: unknown): void {
     const hasHeaders = answer instanceof HttpResponse || answer instanceof HttpHeaderResponse || answer instanceof HttpErrorResponse;
-    const token = hasHeaders && answer.headers.get(TOKEN_HEADER);
-    if (token) {
+    const token = hasHeaders ? answer.headers.get(TOKEN_HEADER) : null;
+    // An empty one counts too: the backend takes its token back.
+    if (token !== null) {
       this.store.dispatch(new SetXsrfToken(token));
     }
   }

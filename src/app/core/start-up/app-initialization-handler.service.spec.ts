@@ -122,7 +122,11 @@ describe('AppInitializationHandlerService', () => {
     expect(showErrorAlert).toHaveBeenCalledTimes(alerts);
     expect(store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode)).toBe(reason);
     expect(hideSplashScreen).toHaveBeenCalledOnce();
-    expect(isInitialized()).toBe(false);
+    expect([isInitialized(), startUp.hasFailed()]).toEqual([false, alerts > 0]);
+
+    vi.mocked(storage.ready).mockRestore();
+    await startUp.initializeApp();
+    expect([isInitialized(), startUp.hasFailed()]).toEqual([true, false]);
   });
 
   it.each([
