@@ -28,6 +28,15 @@ async function answers(address) {
   }
 }
 
+/** The usual ports are popular. @returns {never} */
+function explainTakenPort(error) {
+  if (error.code !== 'EADDRINUSE') {
+    throw error;
+  }
+  console.error(`Port ${error.port} is taken. Choose others: WEB_PORT=4201 PHONE_PORT=4301 npm start`);
+  process.exit(1);
+}
+
 await buildMissingSites();
 const insurer = await startInsurer({
   sites: [
@@ -36,7 +45,7 @@ const insurer = await startInsurer({
   ],
   announce: console.log,
   trustsEveryPhone: true,
-});
+}).catch(explainTakenPort);
 const [web, phone] = insurer.origins;
 await Promise.all([answers(web), answers(phone)]);
 console.log(`

@@ -1,3 +1,5 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { describeError } from '../errors/describe-error';
 import { LogLevel } from './log-level';
 
 export type LogChannel = 'log' | 'info' | 'warn' | 'error';
@@ -27,6 +29,8 @@ export function formatLogMessage(componentName: string): string {
   return `%c[%c${time}%c|%c${componentName}%c]`;
 }
 
+/** A phone keeps the lines in its own log, where the headers of an answer, with their tokens, must not stand. */
 export function printLogLine(channel: LogChannel, componentName: string, values: unknown[]): void {
-  console[channel](formatLogMessage(componentName), ...HEADER_STYLES, ...values);
+  const printed = values.map(value => (value instanceof HttpErrorResponse ? describeError(value) : value));
+  console[channel](formatLogMessage(componentName), ...HEADER_STYLES, ...printed);
 }

@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpErrorResponse, HttpHeaders, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { settle } from '../../../testing/test-app';
@@ -58,6 +58,15 @@ describe('logging', () => {
     const [, header, ...values] = printed[0]!;
     expect(String(header).replaceAll('%c', '')).toBe('[09:05:07|LogsState]');
     expect(values.slice(5)).toEqual(['saved', { count: 2 }]);
+  });
+
+  it('prints of a failed call neither the headers nor the query', async () => {
+    const { logger, printed } = start({});
+    const headers = new HttpHeaders({ 'X-CSRF-TOKEN': 'secret' });
+    await logger.log('Test', new HttpErrorResponse({ status: 500, url: 'https://insurer.example/x?key=secret', headers }));
+    const [value] = printed[0]!.slice(7);
+    expect(value).toContain('https://insurer.example/x');
+    expect(value).not.toContain('secret');
   });
 
   it.each([
