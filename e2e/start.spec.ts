@@ -118,6 +118,7 @@ for (const mode of modes) {
 
       test('tells that the insurer cannot be reached', async ({ open, insurer }) => {
         insurer.change('GET app-version-check', { status: 503 });
+        insurer.change('GET collectionbypath/*', { delay: 500 });
         const page = await open(mode);
         await expect(title(page, 'Unsere Systeme stehen auf Grund von Wartungsarbeiten gerade nicht zur Verfügung')).toBeVisible();
         await expect(page.getByText('so schnell wie möglich wieder zur Verfügung. (1)')).toBeVisible();

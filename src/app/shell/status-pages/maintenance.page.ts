@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
@@ -47,17 +47,14 @@ export class MaintenancePage {
   // Read once: the page keeps its words although the session goes on.
   private readonly notice = this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult);
   private readonly reason = this.store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode);
+  private readonly opener = this.routingHandler.getRoutingExtrasState<MaintenancePageState>();
+  /** Not read once: the content service may answer only after the backend has failed and this page has opened. */
+  private readonly hasNews = this.store.selectSignal(SessionState.hasContentForNewsCard);
+
   protected readonly isAppMaintenance = this.notice?.type === 'app';
   protected readonly isOtherMaintenance = !!this.notice && !this.isAppMaintenance;
-  protected readonly isBackendFailure: boolean;
-  protected readonly title: string;
-  protected readonly text: string;
-
-  constructor() {
-    const opener = this.routingHandler.getRoutingExtrasState<MaintenancePageState>();
-    this.isBackendFailure = !this.notice && !opener?.maintenanceTitle && this.reason !== undefined;
-    ({ title: this.title, text: this.text } = this.chooseTexts(opener));
-  }
+  protected readonly isBackendFailure = !this.notice && !this.opener?.maintenanceTitle && this.reason !== undefined;
+  protected readonly words = computed(() => this.chooseWords());
 
   protected accept(): void {
     this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
@@ -74,15 +71,15 @@ export class MaintenancePage {
     await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
   }
 
-  private chooseTexts(opener: MaintenancePageState | undefined): { title: string; text: string } {
+  private chooseWords(): { title: string; text: string } {
     if (this.notice) {
       return { title: this.notice.title, text: this.notice.message };
     }
-    if (opener?.maintenanceTitle) {
-      return { title: opener.maintenanceTitle, text: opener.maintenanceInfoText };
+    if (this.opener?.maintenanceTitle) {
+      return { title: this.opener.maintenanceTitle, text: this.opener.maintenanceInfoText };
     }
     // When the content service cannot be reached either, something between here and there is in the way.
-    const isBlocked = this.isBackendFailure && !this.store.selectSnapshot(SessionState.hasContentForNewsCard);
+    const isBlocked = this.isBackendFailure && !this.hasNews();
     const title = this.texts.getText(isBlocked ? 'maintenancePage.pageTitleMaintenanceOrFirewall' : 'maintenancePage.pageTitleMaintenance');
     const text = this.texts.getText(isBlocked ? 'maintenancePage.infoTextMaintenanceOrFirewall' : 'maintenancePage.infoTextMaintenance');
     return { title: title ?? '', text: this.isBackendFailure ? `${text} (${this.reason})` : (text ?? '') };
