@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 
 /** Spaces the buttons of a page: one "single", or "first", "middle" and "last" below each other. */
 @Component({
@@ -11,5 +11,5 @@ export class ButtonRowContainerComponent {
   readonly type = input<'single' | 'first' | 'middle' | 'last' | 'lonely'>('single');
   /** Wins over the space that comes with `type`. */
   readonly space = input<'none' | 'smallAbove' | 'above' | 'below' | 'aboveBelow' | 'largeBelow'>('none');
-  readonly indented = input(false);
+  readonly indented = input(false, { transform: booleanAttribute });
 }

@@ -44,15 +44,17 @@ const SCROLL_DURATION = 500;
     >
       <div class="announcer" [attr.role]="isErrorLook() ? 'alert' : 'status'">
         @if (messageText()) {
-          <!-- The page decides what a tap does and offers the same by a button of its own. -->
-          <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
           <div
             class="box globalFontMedium_17"
             [class]="look()"
             [class.in-modal]="static() && inModal()"
             [class.clickable]="isClickable()"
+            [attr.role]="isClickable() ? 'button' : null"
+            [attr.tabindex]="isClickable() ? 0 : null"
             [innerHTML]="messageText()"
             (click)="onClickEvent.emit()"
+            (keydown.enter)="press($event)"
+            (keydown.space)="press($event)"
           ></div>
         }
       </div>
@@ -97,6 +99,10 @@ const SCROLL_DURATION = 500;
     .clickable {
       cursor: pointer;
     }
+    .clickable:focus-visible {
+      outline: 3px solid var(--app-focus);
+      outline-offset: 2px;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -134,6 +140,14 @@ export class PageValidationMessageComponent implements OnInit {
       .select(MessageState.messageData)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(message => this.takeMessage(message));
+  }
+
+  /** A link inside the text has keys of its own. */
+  protected press(event: Event): void {
+    if (event.target === event.currentTarget) {
+      event.preventDefault();
+      this.onClickEvent.emit();
+    }
   }
 
   private takeMessage(message: MessageData | undefined): void {

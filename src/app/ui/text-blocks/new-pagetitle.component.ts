@@ -30,25 +30,27 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
       padding: var(--app-space-24) 0 var(--app-space-8);
     }
     .line {
-      display: flex;
-      justify-content: center;
       text-align: center;
+      text-wrap: balance;
+      hyphens: auto;
     }
     .line.small {
-      justify-content: flex-start;
       text-align: start;
     }
     h1 {
-      margin: 0;
+      display: inline;
       color: var(--app-text-title);
-      text-wrap: balance;
+    }
+    /* Keeps room for the icon behind the last word, so that it never stands on a line of its own */
+    h1:has(+ button) {
+      padding-inline-end: 40px;
     }
     button {
       position: relative;
-      flex: none;
+      top: 4px;
       width: 24px;
       height: 24px;
-      margin: 4px 0 0 var(--app-space-16);
+      margin: -8px 0 -8px -24px;
       padding: 0;
       border: 0;
       background: none;
@@ -56,7 +58,12 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
       cursor: pointer;
     }
     .small button {
-      margin-top: 6px;
+      top: 6px;
+    }
+    button:focus-visible {
+      border-radius: 50%;
+      outline: 3px solid var(--app-focus);
+      outline-offset: 2px;
     }
     button::after {
       position: absolute;

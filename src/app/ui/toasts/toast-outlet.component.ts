@@ -47,8 +47,8 @@ export class ToastOutletComponent {
   });
 
   constructor() {
-    // Before the toolkit hears of the key, which would close the modal page below instead.
-    const stop = inject(Renderer2).listen('window', 'keydown.escape', event => this.closePlainToast(event), { capture: true });
+    // Before the toolkit hears of the key, which would close the modal page or the alert below.
+    const stop = inject(Renderer2).listen('window', 'keydown.escape', event => this.takeEscape(event), { capture: true });
     inject(DestroyRef).onDestroy(stop);
 
     // A modal dialog keeps the focus even from a modal page of the toolkit, and gives it back when it closes.
@@ -70,11 +70,16 @@ export class ToastOutletComponent {
     this.eventEmitterService.emitYesNoToastAbort();
   }
 
-  /** With the keyboard nobody leaves a modal page, so the close icon of a notice above it is out of reach. */
-  private closePlainToast(event: Event): void {
-    const toast = this.plainToast();
+  /**
+   * Escape belongs to the toast on the screen. The browser closes a question by itself. A notice is closed here:
+   * with the keyboard nobody leaves a modal page, so the close icon of a notice above it is out of reach.
+   */
+  private takeEscape(event: Event): void {
+    const toast = this.toastList.current();
     if (toast) {
       event.stopPropagation();
+    }
+    if (toast?.kind === 'plain') {
       this.toastList.remove(toast);
     }
   }
