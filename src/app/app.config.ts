@@ -22,6 +22,7 @@ import { routes } from './app.routes';
 import { AppStartUpParts } from './app.start-up';
 import { states, userBoundStates } from './app.states';
 import { SessionKeepAliveAdapterService } from './backend/app-support/session-keep-alive-adapter.service';
+import { prefersReducedMotion } from './core/common/helpers';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
 import { USER_BOUND_STATES } from './core/data-owner/data-owner.service';
@@ -65,6 +66,7 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({
       mode: 'ios',
+      animated: !prefersReducedMotion(),
       useSetInputAPI: true,
       innerHTMLTemplatesEnabled: true,
       hardwareBackButton: false,

@@ -19,3 +19,8 @@ export function sleep(milliseconds: number): Promise<void> {
 export function stripTags(text: string): string {
   return text.replace(/<[^>]+>/g, '');
 }
+
+/** Some people get sick from things that move on their own. */
+export function prefersReducedMotion(): boolean {
+  return globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches === true;
+}

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Navigation, Router } from '@angular/router';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { AppVersionCheckAdapterService } from '../../backend/app-support/app-version-check-adapter.service';
 import { SetUserRegistered } from '../../core/app-state/app.actions';
@@ -39,6 +40,14 @@ describe('StartupPageGuard', () => {
     store.dispatch(actions);
     expect(await decide()).toBe(page === undefined);
     expect(navigate.mock.calls.map(([[path]]: any) => path)).toEqual(page ? [page] : []);
+  });
+
+  it('leaves no replaced page below the one that it chooses', async () => {
+    const { store, navigate, decide } = start();
+    store.dispatch(new Session.SetAppInitialized());
+    vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({ extras: { replaceUrl: true } } as Navigation);
+    await decide();
+    expect(navigate).toHaveBeenCalledExactlyOnceWith(['/register-device'], { replaceUrl: true });
   });
 
   it('waits for the end of start-up although maintenance is announced', async () => {

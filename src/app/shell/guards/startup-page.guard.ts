@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { CanActivate } from '@angular/router';
+import { CanActivate, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
@@ -20,6 +20,7 @@ import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.s
 @Injectable({ providedIn: 'root' })
 export class StartupPageGuard implements CanActivate {
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly maintenanceHandler = inject(MaintenanceHandlerService);
 
@@ -71,13 +72,20 @@ export class StartupPageGuard implements CanActivate {
 
   private async startApp(): Promise<boolean> {
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      await this.routingHandler.navigate([LOGIN_WEBPOSTFACH_ROUTE_URL]);
-      return false;
+      return this.goOnTo(LOGIN_WEBPOSTFACH_ROUTE_URL);
     }
     if (this.store.selectSnapshot(AppState.userRegistered)) {
       return true;
     }
-    await this.routingHandler.navigate([REGISTER_DEVICE_ROUTE_URL]);
+    return this.goOnTo(REGISTER_DEVICE_ROUTE_URL);
+  }
+
+  /**
+   * In place of the asked page, and with its say on the history: a maintenance page that was to be replaced must
+   * not stay below, where the back button and the next maintenance would find it with its old words.
+   */
+  private async goOnTo(route: string): Promise<false> {
+    await this.routingHandler.navigate([route], { replaceUrl: this.router.currentNavigation()?.extras.replaceUrl });
     return false;
   }
 

@@ -4,7 +4,7 @@ import { Store } from '@ngxs/store';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
+import { BackendIsNotAvailableError, SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -55,14 +55,21 @@ export class MaintenancePage {
   protected readonly isOtherMaintenance = !!this.notice && !this.isAppMaintenance;
   protected readonly isBackendFailure = !this.notice && !this.opener?.maintenanceTitle && this.reason !== undefined;
   protected readonly words = computed(() => this.chooseWords());
+  private runningRetry?: Promise<void>;
 
   protected accept(): void {
     this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
   }
 
-  protected async retryAppMaintenance(): Promise<void> {
-    this.store.dispatch(new SetAppMaintenanceCheckResult());
+  /** When start-up takes longer than the overlay stays, a further tap joins it. */
+  protected retryAppMaintenance(): Promise<void> {
     this.loading.presentLoading();
+    return (this.runningRetry ??= this.startAgain().finally(() => (this.runningRetry = undefined)));
+  }
+
+  private async startAgain(): Promise<void> {
+    // The reason may stem from an earlier retry and would outlast a start-up that succeeds.
+    this.store.dispatch([new SetAppMaintenanceCheckResult(), new BackendIsNotAvailableError()]);
     try {
       await this.initialization.initializeApp();
     } finally {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { filter, take } from 'rxjs';
+import { concatMap, filter } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
@@ -65,10 +65,11 @@ export class StartupErrorPage implements ViewWillEnter {
       .select(SessionState.networkIsNotAvailableError)
       .pipe(
         filter(notAvailable => !notAvailable),
-        take(1),
+        // Each time: when the network goes again meanwhile, the way leads back to this very page.
+        concatMap(() => this.goOn()),
         takeUntilDestroyed(inject(DestroyRef)),
       )
-      .subscribe(() => this.goOn());
+      .subscribe();
   }
 
   private async goOn(): Promise<void> {

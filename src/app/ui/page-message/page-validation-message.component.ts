@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   OnInit,
   booleanAttribute,
   computed,
@@ -10,9 +11,9 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
+import { prefersReducedMotion } from '../../core/common/helpers';
 import { DeleteMessage } from '../../core/messages/message.actions';
 import { MessageData } from '../../core/messages/message.model';
 import { MessageState } from '../../core/messages/message.state';
@@ -163,9 +164,10 @@ export class PageValidationMessageComponent implements OnInit {
   }
 
   private scrollToTop(): void {
-    this.scrollToTopOf()?.scrollToTop(SCROLL_DURATION);
+    const duration = prefersReducedMotion() ? 0 : SCROLL_DURATION;
+    this.scrollToTopOf()?.scrollToTop(duration);
     const id = this.scrollToTopOfContentById();
     const area = id ? (document.getElementById(id) as (HTMLElement & Partial<ScrollArea>) | null) : undefined;
-    area?.scrollToTop?.(SCROLL_DURATION);
+    area?.scrollToTop?.(duration);
   }
 }

@@ -76,8 +76,8 @@ describe('ToastOutletComponent', () => {
     expect(dialog.querySelector(`#${dialog.getAttribute('aria-labelledby')}`)?.innerHTML).toContain('<b>Versicherungsschein</b>');
   });
 
-  it('closes a plain toast by a tap or by Escape, which nobody else then hears', async () => {
-    const { fixture, element, show } = await start();
+  it('closes a plain toast by a tap or by Escape, which nobody else hears while a toast is open', async () => {
+    const { fixture, element, show, press } = await start();
     const toast = () => element.querySelector<HTMLElement>('app-plain-toast');
     const heard = vi.fn();
     document.addEventListener('keydown', heard);
@@ -93,7 +93,10 @@ describe('ToastOutletComponent', () => {
     expect(toast()?.textContent).toContain('Zweiter');
     await escape();
     expect(toast()).toBeNull();
+    await show(toaster => toaster.presentToastWithCloseButton('Hinweis', '', 'Page'));
+    await escape(); // the browser closes the dialog, the toolkit would close the page below
     expect(heard).not.toHaveBeenCalled();
+    await press('schließen');
     await escape();
     expect(heard).toHaveBeenCalledOnce();
     document.removeEventListener('keydown', heard);

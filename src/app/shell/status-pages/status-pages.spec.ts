@@ -1,0 +1,58 @@
+import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { settle, startTestApp } from '../../../testing/test-app';
+import {
+  BackendIsNotAvailableError,
+  SetAppMaintenanceCheckResult,
+  SetNetworkIsAvailableError,
+} from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
+import { RoutingHandlerService } from '../navigation/routing-handler.service';
+import { MaintenancePage } from './maintenance.page';
+import { StartupErrorPage } from './startup-error.page';
+
+describe('status pages', () => {
+  function start(extras?: object) {
+    const initializeApp = vi.fn(async () => {});
+    const navigate = vi.fn(async () => true);
+    const { store } = startTestApp([
+      { provide: AppInitializationHandlerService, useValue: { initializeApp } },
+      { provide: AppStoreHandlerService, useValue: {} },
+      { provide: RoutingHandlerService, useValue: { navigate, getRoutingExtrasState: () => extras } },
+    ]);
+    const open = async (page: Type<unknown>): Promise<HTMLElement> => {
+      const fixture = TestBed.createComponent(page);
+      await fixture.whenStable();
+      return fixture.nativeElement;
+    };
+    return { store, initializeApp, navigate, open };
+  }
+
+  it('leaves the maintenance although an earlier retry did not reach the backend, and starts once for two taps', async () => {
+    const { store, initializeApp, navigate, open } = start();
+    store.dispatch(new SetAppMaintenanceCheckResult({ type: 'app', title: 'Wartung', message: 'Bis 18 Uhr' }));
+    const page = await open(MaintenancePage);
+    store.dispatch(new BackendIsNotAvailableError(1));
+    const button = page.querySelector<HTMLElement>('#retryButtonId')!;
+    button.click();
+    button.click();
+    await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith(['/login'], { replaceUrl: true }));
+    expect(initializeApp).toHaveBeenCalledOnce();
+    expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(false);
+  });
+
+  it('tries to go on each time that the network returns, as it may be gone again before the start is over', async () => {
+    const { store, initializeApp, navigate, open } = start({ noNetworkAvailable: true });
+    store.dispatch(new SetNetworkIsAvailableError(true));
+    await open(StartupErrorPage);
+    expect(navigate).not.toHaveBeenCalled();
+    for (const attempt of [1, 2]) {
+      store.dispatch(new SetNetworkIsAvailableError(false));
+      store.dispatch(new SetNetworkIsAvailableError(true));
+      await settle();
+      expect([initializeApp.mock.calls.length, navigate.mock.calls.length]).toEqual([attempt, attempt]);
+    }
+  });
+});
