@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { once } from '../../core/common/once';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
@@ -55,13 +56,8 @@ export class DeepLinkHandlerService {
   private readonly navigator = inject(AppNavigator);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly targets = inject(PushTargets, { optional: true });
-  private watching = false;
 
-  async initialize(): Promise<void> {
-    if (this.watching) {
-      return;
-    }
-    this.watching = true;
+  readonly initialize = once(async () => {
     selectWhenReady(this.store, PushNotificationState.submissionId, SessionState.loadSubmissions).subscribe(id => {
       void this.navigateToPageOfSubmission(id);
       this.store.dispatch(new DeleteSubmissionId());
@@ -74,7 +70,7 @@ export class DeepLinkHandlerService {
       void this.navigateToInbox();
       this.store.dispatch(new DisableGoToInbox());
     });
-  }
+  });
 
   /** Asked by the login flows: true when they are to leave the navigation to this service. */
   isDeepLinkRequested(): boolean {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
+import { once } from '../../core/common/once';
 import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -31,20 +32,15 @@ export class PushMessageHandlerService {
   private readonly sessionKeepAlive = inject(SessionKeepAliveAdapterService);
   private readonly targets = inject(PushTargets, { optional: true });
   private readonly personData = inject(ChangedPersonData, { optional: true });
-  private watching = false;
 
-  async initialize(): Promise<void> {
-    if (this.watching) {
-      return;
-    }
-    this.watching = true;
+  readonly initialize = once(async () => {
     selectWhenReady(this.store, PushNotificationState.notificationOnBackground).subscribe(({ notification }) => {
       if (notification) {
         this.handleTapped(notification);
       }
     });
     selectWhenReady(this.store, PushNotificationState.notificationOnForeground).subscribe(message => this.handleReceived(message));
-  }
+  });
 
   static getToastType(message: PushNotificationPayload): ToastType {
     return message.data?.MESSAGE_TYPE === 'ALERT' ? 'Alert' : 'SuccessPermanent';

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { debounceTime, filter } from 'rxjs';
+import { once } from '../common/once';
 import { Logger } from '../logging/logger';
 import { SessionState } from '../session-state/session.state';
 import { AppVersionCheckResult } from '../../backend/app-support/app-support.model';
@@ -16,13 +17,8 @@ export class FeatureToggleService {
   private readonly buildFeatureToggles: Readonly<Record<string, boolean>> = inject(HELTRAVA_CONFIG).featureToggles;
   private readonly runtimeFeatureToggles: Record<string, boolean> = { ...this.buildFeatureToggles };
   private didOverrideFeatureToggles = false;
-  private watching = false;
 
-  async initialize(): Promise<void> {
-    if (this.watching) {
-      return;
-    }
-    this.watching = true;
+  readonly initialize = once(async () => {
     this.store
       .select(SessionState.getAppVersionCheckResult)
       .pipe(
@@ -30,7 +26,7 @@ export class FeatureToggleService {
         debounceTime(500),
       )
       .subscribe(result => this.applyOnce(result));
-  }
+  });
 
   featureEnabled(name: string): boolean {
     const build = this.buildFeatureToggles[name] === true;

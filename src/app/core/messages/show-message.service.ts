@@ -2,6 +2,7 @@ import { Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { AlertController, AlertOptions } from '@ionic/angular';
 import { Store } from '@ngxs/store';
+import { once } from '../common/once';
 import { Logger } from '../logging/logger';
 import { TEXTS } from '../texts/text-table';
 import * as Message from './message.actions';
@@ -19,19 +20,14 @@ export class ShowMessageService {
   private readonly sanitizer = inject(DomSanitizer);
   private readonly store = inject(Store);
   private readonly toasterService = inject(ToasterService);
-  private watching = false;
 
-  initialize(): void {
-    if (this.watching) {
-      return;
-    }
-    this.watching = true;
+  readonly initialize = once(() => {
     this.store.select(MessageState.messageData).subscribe(message => {
       if (message?.messageText && (message.showAsToast || message.showAsAlert)) {
         this.take(message);
       }
     });
-  }
+  });
 
   showAlert(text: string, cssClass?: string): Promise<void> {
     return this.present({ message: text, cssClass, htmlAttributes: { 'aria-label': 'Hinweis' } });

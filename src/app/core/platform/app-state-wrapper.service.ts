@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
+import { once } from '../common/once';
 import { AppActivity } from '../../device/app-activity';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
@@ -18,14 +19,8 @@ export class AppStateWrapperService {
   private readonly appActivity = inject(AppActivity);
   private readonly keepAlive = inject(SessionKeepAlive);
   private readonly dataOwner = inject(DataOwnerService);
-  private listening = false;
 
-  async initialize(): Promise<void> {
-    if (!this.listening) {
-      this.listening = true;
-      await this.appActivity.onChange(isActive => this.appActiveChanged(isActive));
-    }
-  }
+  readonly initialize = once(() => this.appActivity.onChange(isActive => this.appActiveChanged(isActive)));
 
   async logoutIfSessionIsVoid(): Promise<void> {
     const visit = this.dataOwner.startVisit();

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
+import { once } from '../common/once';
 import { FileDirectory, FileSystem } from '../../device/files/file-system';
 import { AddLogStatement } from '../logs/logs.actions';
 import { SessionState } from '../session-state/session.state';
@@ -17,18 +18,13 @@ export class DeleteFilesHandlerService {
   private readonly store = inject(Store);
   private readonly device = inject(FileSystem);
   private readonly files = inject(FilesystemWrapperService);
-  private watching = false;
 
-  async initialize(): Promise<void> {
-    if (this.watching) {
-      return;
-    }
-    this.watching = true;
+  readonly initialize = once(async () => {
     this.store
       .select(SessionState.userLoggedIn)
       .pipe(filter(isLoggedIn => isLoggedIn))
       .subscribe(() => void this.triggerDeleteFiles());
-  }
+  });
 
   async triggerDeleteFiles(): Promise<void> {
     if (!this.device.isAvailable()) {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { once } from '../common/once';
 import { ServerTrust, ServerTrustMode } from '../../device/server-trust';
 import { HELTRAVA_CONFIG } from '../config/level-config';
 import { Logger } from '../logging/logger';
@@ -17,19 +18,16 @@ export class HttpWrapperService {
   private readonly isPinningAllowed = inject(HELTRAVA_CONFIG).sSLPinning.enabled;
   /** The platform changes its mode in the background: of two quick changes the later one must win. */
   private readonly changes = new WriteQueue();
-  private watching = false;
+  private readonly followSession = once(() =>
+    this.store.select(SessionState.sSLPinningEnabled).subscribe(isWanted => void (isWanted ? this.enablePinning() : this.disablePinning())),
+  );
 
   async initialize(): Promise<void> {
     if (!this.isPinningAllowed) {
       this.logger.log(HttpWrapperService.COMPONENT_NAME, 'Certificate pinning is disabled by the configuration');
       await this.disablePinning();
     }
-    if (!this.watching) {
-      this.watching = true;
-      this.store
-        .select(SessionState.sSLPinningEnabled)
-        .subscribe(isWanted => void (isWanted ? this.enablePinning() : this.disablePinning()));
-    }
+    this.followSession();
   }
 
   async enablePinning(): Promise<void> {

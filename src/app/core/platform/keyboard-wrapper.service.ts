@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { delay, filter, of, switchMap } from 'rxjs';
+import { once } from '../common/once';
 import { DeviceInformation } from '../../device/device-information';
 import { Keyboard } from '../../device/keyboard';
 import { Logger } from '../logging/logger';
@@ -20,17 +21,16 @@ export class KeyboardWrapperService {
   private readonly device = inject(DeviceInformation);
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
   private readonly keyboard = inject(Keyboard);
-  private watching = false;
+  private readonly followSession = once(() => {
+    this.subscribeToAppActive();
+    this.subscribeToHideKeyboard();
+  });
 
   async initialize(): Promise<void> {
     if (!this.device.isNative()) {
       return;
     }
-    if (!this.watching) {
-      this.watching = true;
-      this.subscribeToAppActive();
-      this.subscribeToHideKeyboard();
-    }
+    this.followSession();
     if (await this.deviceInfo.isIos()) {
       await this.attempt('setAccessoryBarVisible', () => this.keyboard.setAccessoryBarVisible(true));
       await this.attempt('setLightStyle', () => this.keyboard.setLightStyle());

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { once } from '../common/once';
 import { ConnectionStatus, NetworkStatus } from '../../device/network-status';
 import { AddLogStatement } from '../logs/logs.actions';
 import { SetNetworkIsAvailableError } from '../session-state/session.actions';
@@ -11,14 +12,11 @@ export class NetworkStateWrapperService {
 
   private readonly store = inject(Store);
   private readonly network = inject(NetworkStatus);
-  private listening = false;
+  private readonly listen = once(() => this.network.onChange(status => this.report('Netzwerkwechsel', status)));
 
   async initialize(): Promise<void> {
     this.report('Initialer Netzwerkstatus', await this.network.getStatus());
-    if (!this.listening) {
-      this.listening = true;
-      await this.network.onChange(status => this.report('Netzwerkwechsel', status));
-    }
+    await this.listen();
   }
 
   private report(event: string, { connected, connectionType }: ConnectionStatus): void {

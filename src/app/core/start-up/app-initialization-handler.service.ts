@@ -3,6 +3,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
+import { once } from '../common/once';
 import { DeviceInformation } from '../../device/device-information';
 import { Display } from '../../device/display';
 import { ResetAppState, SetAutomaticBarcodeHandling, SetDeviceId, SetReenableAutomaticBarcodeHandling } from '../app-state/app.actions';
@@ -68,7 +69,6 @@ export class AppInitializationHandlerService {
   readonly hasFailed = this.failed.asReadonly();
 
   private networkStatusKnown: Promise<unknown> = Promise.resolve();
-  private watchingBarcodePreferences = false;
 
   async initializeApp(): Promise<void> {
     this.log('initializeApp called');
@@ -176,11 +176,7 @@ export class AppInitializationHandlerService {
   }
 
   /** Barcode detection is switched on once more for users who have it off since an older version. */
-  checkBarcodePreferences(): void {
-    if (this.watchingBarcodePreferences) {
-      return;
-    }
-    this.watchingBarcodePreferences = true;
+  readonly checkBarcodePreferences = once(() => {
     combineLatest([
       this.store.select(SessionState.userLoggedIn),
       this.store.select(AppState.isAutomaticBarcodeHandling),
@@ -192,7 +188,7 @@ export class AppInitializationHandlerService {
         this.store.dispatch(new SetReenableAutomaticBarcodeHandling(false));
         this.store.dispatch(new ShowMessageAsToast(TEXTS.setup.infoReactivatedAutomaticBarcodeHandling, 'Info'));
       });
-  }
+  });
 
   /** As long as the sister brand's older app is installed, each start asks the user to remove it. */
   async deleteCorvaneApp(): Promise<void> {
