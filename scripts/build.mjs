@@ -21,13 +21,24 @@ function foreignOrigins(settings) {
   return [...new Set([...addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin), ...tracking])];
 }
 
+/**
+ * The small files that the component framework fetches once the app runs. They come with the first download: when the
+ * network is lost a moment later, their absence would be reported as a failure of the app.
+ */
+function lateParts(folder) {
+  const { outputs } = JSON.parse(readFileSync(join(folder, '../stats.json'), 'utf8'));
+  return Object.keys(outputs).filter(file => outputs[file].entryPoint?.startsWith('node_modules/@ionic/core/'));
+}
+
 /** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
 function finishPage(folder, settings) {
   const origins = foreignOrigins(settings);
+  const preloads = lateParts(folder).map(file => `<link rel="modulepreload" href="${file}">`);
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8')
     .replaceAll('assets/pictures/valdoria/', `assets/pictures/${settings.tenant.toLowerCase()}/`)
-    .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '));
+    .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '))
+    .replace('</body>', `${preloads.join('')}</body>`);
   writeFileSync(page, html);
 }
 
