@@ -17,11 +17,18 @@ export interface NewServiceRequest {
   requestData: ServiceRequestData;
 }
 
+export const ServiceRequestStatusEnum = {
+  RECEIVED: 'RECEIVED',
+  FINISHED: 'FINISHED',
+  BACKOFFICE: 'BACKOFFICE',
+} as const;
+export type ServiceRequestStatusEnum = (typeof ServiceRequestStatusEnum)[keyof typeof ServiceRequestStatusEnum];
+
 export interface ServiceRequest extends NewServiceRequest {
   serviceRequestId: string;
   /** "DD.MM.YYYY-HH:mm:ss" */
   requestDate: string;
-  status: 'RECEIVED' | 'FINISHED' | 'BACKOFFICE';
+  status: ServiceRequestStatusEnum;
   /** Unread only when this is exactly false. */
   read?: boolean;
 }

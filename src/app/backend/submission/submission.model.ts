@@ -1,4 +1,11 @@
-export type ReceiptType = 'IMAGE' | 'BARCODE' | 'PDF';
+/* The values of an enumeration are those of the backend, each under its name without underscores. */
+
+export const ReceiptTypeEnum = {
+  IMAGE: 'IMAGE',
+  BARCODE: 'BARCODE',
+  PDF: 'PDF',
+} as const;
+export type ReceiptTypeEnum = (typeof ReceiptTypeEnum)[keyof typeof ReceiptTypeEnum];
 
 export interface SubmissionLabel {
   /** Given by the backend. */
@@ -45,38 +52,42 @@ export interface NewSubmission {
   investmentAdvisorKey?: string;
 }
 
-export type SubmissionStatus =
-  | 'RECEIVED'
-  | 'INBOUND_SUCCESSFUL'
-  | 'INBOUND_PARTLY_SUCCESSFUL'
-  | 'INBOUND_FAILED'
-  | 'FINISHED_IM_SUCCESSFUL'
-  | 'IM_SUCCESSFUL'
-  | 'FINISHED_IM_PARTLY_SUCCESSFUL'
-  | 'IM_PARTLY_SUCCESSFUL'
-  | 'IM_FAILED'
-  | 'FINISHED_SETTLEMENT_SUCCESSFUL'
-  | 'FINISHED_SETTLEMENT_PARTLY_SUCCESSFUL';
+export const SubmissionStatusEnum = {
+  RECEIVED: 'RECEIVED',
+  INBOUNDSUCCESSFUL: 'INBOUND_SUCCESSFUL',
+  INBOUNDPARTLYSUCCESSFUL: 'INBOUND_PARTLY_SUCCESSFUL',
+  INBOUNDFAILED: 'INBOUND_FAILED',
+  FINISHEDIMSUCCESSFUL: 'FINISHED_IM_SUCCESSFUL',
+  IMSUCCESSFUL: 'IM_SUCCESSFUL',
+  FINISHEDIMPARTLYSUCCESSFUL: 'FINISHED_IM_PARTLY_SUCCESSFUL',
+  IMPARTLYSUCCESSFUL: 'IM_PARTLY_SUCCESSFUL',
+  IMFAILED: 'IM_FAILED',
+  FINISHEDSETTLEMENTSUCCESSFUL: 'FINISHED_SETTLEMENT_SUCCESSFUL',
+  FINISHEDSETTLEMENTPARTLYSUCCESSFUL: 'FINISHED_SETTLEMENT_PARTLY_SUCCESSFUL',
+} as const;
+export type SubmissionStatusEnum = (typeof SubmissionStatusEnum)[keyof typeof SubmissionStatusEnum];
 
 /** What the user decided on a submission with errors. */
-export type UserIntervention =
-  | 'ACCEPTED'
-  | 'RESUBMITTED'
-  | 'ACCEPTED_INBOUND_FAILED'
-  | 'ACCEPTED_IM_PARTLY_SUCCESSFUL'
-  | 'ACCEPTED_IM_FAILED'
-  | 'RESUBMITTED_INBOUND_FAILED'
-  | 'RESUBMITTED_IM_PARTLY_SUCCESSFUL'
-  | 'RESUBMITTED_IM_FAILED'
-  | 'CANCELLED';
+export const UserInterventionEnum = {
+  ACCEPTED: 'ACCEPTED',
+  RESUBMITTED: 'RESUBMITTED',
+  ACCEPTEDINBOUNDFAILED: 'ACCEPTED_INBOUND_FAILED',
+  ACCEPTEDIMPARTLYSUCCESSFUL: 'ACCEPTED_IM_PARTLY_SUCCESSFUL',
+  ACCEPTEDIMFAILED: 'ACCEPTED_IM_FAILED',
+  RESUBMITTEDINBOUNDFAILED: 'RESUBMITTED_INBOUND_FAILED',
+  RESUBMITTEDIMPARTLYSUCCESSFUL: 'RESUBMITTED_IM_PARTLY_SUCCESSFUL',
+  RESUBMITTEDIMFAILED: 'RESUBMITTED_IM_FAILED',
+  CANCELLED: 'CANCELLED',
+} as const;
+export type UserInterventionEnum = (typeof UserInterventionEnum)[keyof typeof UserInterventionEnum];
 
 /** A sent submission. Points in time are "DD.MM.YYYY-HH:mm:ss". */
 export interface Submission {
   submissionId: string;
   referenceSubmissionId?: string;
   submissionDate: string;
-  status: SubmissionStatus;
-  userIntervention?: UserIntervention;
+  status: SubmissionStatusEnum;
+  userIntervention?: UserInterventionEnum;
   userInterventionDate?: string;
   /** Unread only when this is exactly false. */
   read?: boolean;
@@ -87,13 +98,21 @@ export interface Submission {
   numberOfPages: number;
 }
 
-export type ReceiptStatus = 'RECEIVED' | 'INBOUND_SUCCESSFUL' | 'INBOUND_FAILED' | 'IM_SUCCESSFUL' | 'IM_PARTLY_SUCCESSFUL' | 'IM_FAILED';
+export const ReceiptStatusEnum = {
+  RECEIVED: 'RECEIVED',
+  INBOUNDSUCCESSFUL: 'INBOUND_SUCCESSFUL',
+  INBOUNDFAILED: 'INBOUND_FAILED',
+  IMSUCCESSFUL: 'IM_SUCCESSFUL',
+  IMPARTLYSUCCESSFUL: 'IM_PARTLY_SUCCESSFUL',
+  IMFAILED: 'IM_FAILED',
+} as const;
+export type ReceiptStatusEnum = (typeof ReceiptStatusEnum)[keyof typeof ReceiptStatusEnum];
 
 /** A receipt of a sent submission; which fields it has depends on its type. */
 export interface Receipt {
   receiptId: string;
-  type: ReceiptType;
-  status: ReceiptStatus;
+  type: ReceiptTypeEnum;
+  status: ReceiptStatusEnum;
   /** Images and PDFs; thumbnails are Base64. */
   pages?: { pageId: string; thumbnail: string }[];
   filenamePdf?: string;
@@ -104,23 +123,39 @@ export interface Receipt {
   invoiceAmount?: number;
 }
 
-export type SubmissionErrorType =
-  'BARCODE_FAILED' | 'PAGES_MISSING' | 'PAGES_INCOMPLETE' | 'SEVERAL_DOCUMENTS_IN_PHOTO' | 'PAGES_NOT_READABLE' | 'CONTRACT_NOT_FOUND';
+export const ErrorTypeEnum = {
+  BARCODEFAILED: 'BARCODE_FAILED',
+  PAGESMISSING: 'PAGES_MISSING',
+  PAGESINCOMPLETE: 'PAGES_INCOMPLETE',
+  SEVERALDOCUMENTSINPHOTO: 'SEVERAL_DOCUMENTS_IN_PHOTO',
+  PAGESNOTREADABLE: 'PAGES_NOT_READABLE',
+  CONTRACTNOTFOUND: 'CONTRACT_NOT_FOUND',
+} as const;
+export type ErrorTypeEnum = (typeof ErrorTypeEnum)[keyof typeof ErrorTypeEnum];
 
 export interface SubmissionError {
   errorId: string;
-  errorType: SubmissionErrorType;
+  errorType: ErrorTypeEnum;
   /** Page ids. */
   incorrectPages: string[];
   errorTitle: string;
   errorDetail: string;
 }
 
+export const EventEnum = { ...SubmissionStatusEnum, ...UserInterventionEnum };
+export type EventEnum = (typeof EventEnum)[keyof typeof EventEnum];
+
+export const EventTypeEnum = {
+  STATUS: 'STATUS',
+  USERINTERVENTION: 'USER_INTERVENTION',
+} as const;
+export type EventTypeEnum = (typeof EventTypeEnum)[keyof typeof EventTypeEnum];
+
 export interface SubmissionEvent {
   eventId: string;
-  event: SubmissionStatus | UserIntervention;
+  event: EventEnum;
   eventDate: string;
-  eventType: 'STATUS' | 'USER_INTERVENTION';
+  eventType: EventTypeEnum;
 }
 
 export interface ImageTypeDetectionRequest {
