@@ -29,8 +29,11 @@ export function formatLogMessage(componentName: string): string {
   return `%c[%c${time}%c|%c${componentName}%c]`;
 }
 
-/** A phone keeps the lines in its own log, where the headers of an answer, with their tokens, must not stand. */
+/** A phone keeps what is printed in its own log, where the headers of an answer, with their tokens, must not stand. */
+export function printable(value: unknown): unknown {
+  return value instanceof HttpErrorResponse ? describeError(value) : value;
+}
+
 export function printLogLine(channel: LogChannel, componentName: string, values: unknown[]): void {
-  const printed = values.map(value => (value instanceof HttpErrorResponse ? describeError(value) : value));
-  console[channel](formatLogMessage(componentName), ...HEADER_STYLES, ...printed);
+  console[channel](formatLogMessage(componentName), ...HEADER_STYLES, ...values.map(printable));
 }

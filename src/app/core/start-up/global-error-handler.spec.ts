@@ -13,6 +13,7 @@ it('says what failed when a call was not caught, without the query of its addres
   const [{ text }] = store.selectSnapshot(LogsState.getLogs) as [LogStatement];
   expect(text).toContain('500');
   expect(text).not.toContain('key=1');
+  expect(JSON.stringify(console.mock.calls)).not.toContain('key=1');
   console.mockRestore();
 });
 

@@ -2,6 +2,7 @@ import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { AlertController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { describeError } from '../errors/describe-error';
+import { printable } from '../logging/log-line';
 import { AddLogStatement } from '../logs/logs.actions';
 import { escapeMarkup } from '../texts/markup';
 import { TextProviderService } from '../texts/text-provider.service';
@@ -29,7 +30,7 @@ export class GlobalErrorHandler extends ErrorHandler {
     if (!isFromOutside(error)) {
       this.tell(error);
     }
-    super.handleError(error);
+    super.handleError(printable(error));
   }
 
   private tell(error: unknown): void {
