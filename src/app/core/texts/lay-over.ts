@@ -1,5 +1,5 @@
 /** A table with the entries of another one laid over it, lists position by position. */
-export type LaidOver<Table, Upper> = Upper extends string | undefined
+type LaidOver<Table, Upper> = Upper extends string | undefined
   ? string
   : Table extends readonly (infer Entry)[]
     ? Upper extends readonly (infer UpperEntry)[]

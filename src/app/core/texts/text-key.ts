@@ -21,12 +21,8 @@ export type TextKey = TextKeysOf<Table>;
 /** The dotted key of every group of texts. */
 export type TextSection = SectionsOf<Table>;
 
-type EntryAt<Record, Path> = Path extends `${infer Key}.${infer Rest}`
-  ? EntryAt<Record[Key & keyof Record], Rest>
-  : Record[Path & keyof Record];
-
 /** The keys of the texts in a group, without the group's own key. */
-export type TextKeyIn<Section extends TextSection> = TextKeysOf<EntryAt<Table, Section>>;
+export type TextKeyIn<Section extends TextSection, Key = TextKey> = Key extends `${Section}.${infer Name}` ? Name : never;
 
 declare const computed: unique symbol;
 export type ComputedTextKey = string & { readonly [computed]: true };

@@ -1,5 +1,5 @@
 import { deploymentSettings } from '../config/deployment-settings';
-import { LaidOver, layOver } from './lay-over';
+import { layOver } from './lay-over';
 import { accountTexts } from './table/account';
 import { appWideTexts } from './table/app-wide';
 import { certificateTexts } from './table/certificates';
@@ -32,19 +32,17 @@ const wording = {
   ...infoSliderTexts,
 };
 
-type TextTable = LaidOver<typeof wording, typeof deploymentSettings.texts>;
-
 /**
  * Every German text of the app but the error texts, section by section. The web, mail and postal addresses, phone
  * numbers and ids of partner apps come from the settings of the deployment, under the same keys.
  */
-export const TEXT_TABLE = layOver(wording, deploymentSettings.texts) as TextTable;
+export const TEXT_TABLE = layOver(wording, deploymentSettings.texts);
 
 /**
  * What the app reads, and never changes. Read an entry here where it is a record or a list, or where it is joined
  * with other text: `getText` and `translate` cut off the blank at its end.
  */
-export const TEXTS: Readonly<TextTable> = { ...TEXT_TABLE };
+export const TEXTS: Readonly<typeof TEXT_TABLE> = { ...TEXT_TABLE };
 
 /** The object in the device's secure storage that keeps the user's credentials. */
 export const SECURE_STORAGE_NAME = 'valdoriaHeltravaUserPassword';
