@@ -1,3 +1,6 @@
+/** The object in the device's secure storage that keeps the user's credentials. */
+export const SECURE_STORAGE_NAME = 'valdoriaHeltravaUserPassword';
+
 /** The device's encrypted store for secrets. A browser has none: there every operation rejects. */
 export abstract class SecureStore {
   abstract isAvailable(): Promise<boolean>;

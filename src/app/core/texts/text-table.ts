@@ -44,5 +44,4 @@ export const TEXT_TABLE = layOver(wording, deploymentSettings.texts);
  */
 export const TEXTS: Readonly<typeof TEXT_TABLE> = { ...TEXT_TABLE };
 
-/** The object in the device's secure storage that keeps the user's credentials. */
-export const SECURE_STORAGE_NAME = 'valdoriaHeltravaUserPassword';
+export { SECURE_STORAGE_NAME } from '../../device/secure-store';

@@ -7,10 +7,9 @@ import {
   BiometricSecretStore,
   biometricErrorCode as codes,
 } from '../biometric-secret-store';
-import { SecureStore } from '../secure-store';
+import { SECURE_STORAGE_NAME, SecureStore } from '../secure-store';
 
-const NAME = 'valdoriaHeltravaUserPassword';
-const BIOMETRIC_KEY = `${NAME}.biometric`;
+const BIOMETRIC_KEY = `${SECURE_STORAGE_NAME}.biometric`;
 
 @Injectable()
 export class NativeSecureStore extends SecureStore {
@@ -21,17 +20,17 @@ export class NativeSecureStore extends SecureStore {
   }
   async get(key: string): Promise<string | undefined> {
     const { NativeBiometric } = await import('@capgo/capacitor-native-biometric');
-    const entry = { key: `${NAME}.${key}` };
+    const entry = { key: `${SECURE_STORAGE_NAME}.${key}` };
     const { isSaved } = await NativeBiometric.isDataSaved(entry);
     return isSaved ? (await NativeBiometric.getData(entry)).value : undefined;
   }
   async set(key: string, secret: string): Promise<void> {
     const { NativeBiometric } = await import('@capgo/capacitor-native-biometric');
-    await NativeBiometric.setData({ key: `${NAME}.${key}`, value: secret });
+    await NativeBiometric.setData({ key: `${SECURE_STORAGE_NAME}.${key}`, value: secret });
   }
   async remove(key: string): Promise<void> {
     const { NativeBiometric } = await import('@capgo/capacitor-native-biometric');
-    await NativeBiometric.deleteData({ key: `${NAME}.${key}` });
+    await NativeBiometric.deleteData({ key: `${SECURE_STORAGE_NAME}.${key}` });
   }
 }
 
