@@ -56,7 +56,9 @@ describe('The text table', () => {
       '<table class="cmsTableClass"><tbody><tr><td>Kranken&shy;haus</td></tr></tbody></table><img src="/a.png" alt="a">' +
       '<video poster="/a.png" src="/a.mp4"></video><a href="tel:030" target="_blank">Anruf</a>';
     const errors = Object.values(errorKeys).map(text => text.replace('<hotline>', ''));
-    const all = [content, ...textsOf(TEXTS), ...errors].map(text => `<div>${text}</div>`).join('');
+    // Plain words have nothing to lose, and would make this slow.
+    const markup = [content, ...textsOf(TEXTS), ...errors].filter(text => /[<&]/.test(text));
+    const all = markup.map(text => `<div>${text}</div>`).join('');
     const asShown = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.innerHTML.split('</div>');
     expect(asShown(TestBed.inject(DomSanitizer).sanitize(SecurityContext.HTML, all) ?? '')).toEqual(asShown(all));
   });
