@@ -65,6 +65,7 @@ describe('DataOwnerService', () => {
     });
     expect(secureStorage.entries.size).toBe(0);
     expect(store.selectSnapshot(SessionState.closedHints)).toEqual([]);
+    expect(store.selectSnapshot(SessionState.loadElectronicHealthRecordStatus)).toBe(true);
     expect(storage.entries.has('user')).toBe(false);
   });
 

@@ -5,7 +5,7 @@ import { Subject, firstValueFrom } from 'rxjs';
 import { ForgetUser, RenameDataOwner, SetDataOwner } from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
 import { Logger } from '../logging/logger';
-import { ClearClosedHints, UserLoggedOut } from '../session-state/session.actions';
+import { ClearClosedHints, LoadElectronicHealthRecordStatus, UserLoggedOut } from '../session-state/session.actions';
 import { PersistenceService } from '../storage/persistence.service';
 import { SetPassword } from '../user-state/user.actions';
 import { UserState } from '../user-state/user.state';
@@ -82,6 +82,8 @@ export class DataOwnerService {
     const password = this.store.selectSnapshot(UserState.password);
     const reset = new StateReset(...this.userBoundStates);
     await firstValueFrom(this.store.dispatch([reset, new SetPassword(password), new ForgetUser(), new ClearClosedHints()]));
+    // Every login has the lists read again, but this status only start-up.
+    await firstValueFrom(this.store.dispatch(new LoadElectronicHealthRecordStatus()));
     reset.statesToReset.forEach(({ name }) => this.removeStored(name));
     this.personChanged.next();
   }
