@@ -19,9 +19,9 @@ export interface PlainToast extends ToastText {
 export interface ButtonToast extends ToastText {
   kind: 'question' | 'accept' | 'close-only';
   position: 'toast-center-center' | 'toast-top-header-center';
-  yesButtonLabel: string;
-  noButtonLabel: string;
-  yesButtonIsDefault: boolean;
+  yesButtonLabel?: string;
+  noButtonLabel?: string;
+  yesButtonIsDefault?: boolean;
 }
 
 export type Toast = PlainToast | ButtonToast;

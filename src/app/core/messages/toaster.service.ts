@@ -107,8 +107,6 @@ export class ToasterService {
       message: text,
       position: 'toast-center-center',
       yesButtonLabel: buttonLabel,
-      noButtonLabel: '',
-      yesButtonIsDefault: true,
     };
     if (this.open(toast, `AcceptToast.${trackingId}`)) {
       this.listen({ abort: closeIconAccepts ? acceptAction : undefined, ok: acceptAction });
@@ -121,9 +119,6 @@ export class ToasterService {
       title,
       message: text,
       position: underPageHeader ? 'toast-top-header-center' : 'toast-center-center',
-      yesButtonLabel: '',
-      noButtonLabel: '',
-      yesButtonIsDefault: true,
     };
     if (this.open(toast, `ClosableToast.${trackingId}`)) {
       this.listen({});
