@@ -27,7 +27,8 @@ export class UrlOpenerService {
       pageLoaded && (await this.browser.addListener('browserPageLoaded', pageLoaded)),
       finished && (await this.browser.addListener('browserFinished', finished)),
     ];
-    await this.attempt(url, () => this.browser.openInside(url, this.toolbarColor));
+    // Not awaited: a quick page would be loaded before the caller has the handles that its callbacks need.
+    void this.attempt(url, () => this.browser.openInside(url, this.toolbarColor));
     return handles;
   }
 

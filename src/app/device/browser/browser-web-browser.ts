@@ -13,7 +13,7 @@ export class BrowserWebBrowser extends WebBrowser {
   /** The other tab tells nothing about itself: it counts as loaded at once, and as left when the app is seen again. */
   async openInside(url: string): Promise<void> {
     await this.openOutside(url);
-    this.events.dispatchEvent(new Event('browserPageLoaded'));
+    setTimeout(() => this.events.dispatchEvent(new Event('browserPageLoaded')));
     const onReturn = () => {
       if (!document.hidden) {
         document.removeEventListener('visibilitychange', onReturn);
