@@ -1,12 +1,4 @@
-import {
-  HttpErrorResponse,
-  HttpEvent,
-  HttpHandler,
-  HttpHeaderResponse,
-  HttpInterceptor,
-  HttpRequest,
-  HttpResponse,
-} from '@angular/common/http';
+import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponseBase } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { Observable, tap } from 'rxjs';
@@ -37,8 +29,7 @@ export class XsrfTokenInterceptor implements HttpInterceptor {
   }
 
   private keepToken(answer: unknown): void {
-    const hasHeaders = answer instanceof HttpResponse || answer instanceof HttpHeaderResponse || answer instanceof HttpErrorResponse;
-    const token = hasHeaders ? answer.headers.get(TOKEN_HEADER) : null;
+    const token = answer instanceof HttpResponseBase ? answer.headers.get(TOKEN_HEADER) : null;
     // An empty one counts too: the backend takes its token back.
     if (token !== null) {
       this.store.dispatch(new SetXsrfToken(token));
