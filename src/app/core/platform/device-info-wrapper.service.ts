@@ -20,7 +20,8 @@ export class DeviceInfoWrapperService {
   private flags?: { isAndroid: boolean; isIos: boolean; isBrowser: boolean };
 
   async initialize(): Promise<void> {
-    const isBrowser = (await this.getAppId()) === NOT_AVAILABLE;
+    const appId = await this.getAppId();
+    const isBrowser = appId === NOT_AVAILABLE;
     const flags = {
       isAndroid: !isBrowser && (await this.isAndroid()),
       isIos: !isBrowser && (await this.isIos()),
@@ -31,7 +32,7 @@ export class DeviceInfoWrapperService {
     this.store.dispatch(new SetIsIos(flags.isIos));
     this.store.dispatch(new SetIsBrowser(flags.isBrowser));
     this.store.dispatch(new SetIsDesktop(this.device.isDesktop()));
-    this.store.dispatch(new SetAppId(await this.getAppId()));
+    this.store.dispatch(new SetAppId(appId));
     this.store.dispatch(new SetAppVersion(await this.getAppVersion()));
   }
 

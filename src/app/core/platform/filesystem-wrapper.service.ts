@@ -39,9 +39,7 @@ export class FilesystemWrapperService {
   }
 
   async writeBase64EncodedFileToFilesystem({ fileName, content }: { fileName: string; content: string }): Promise<string> {
-    const location: FileLocation = { path: fileName, directory: 'DATA' };
-    await this.writeFile({ ...location, data: content });
-    return this.getUri(location);
+    return (await this.writeFile({ path: fileName, directory: 'DATA', data: content })).uri;
   }
 
   async isSufficientDiskSpaceAvailable(): Promise<boolean> {
