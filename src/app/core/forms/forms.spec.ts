@@ -20,9 +20,8 @@ describe('form helpers', () => {
   }
 
   it('lets a valid form through and shows the errors of an invalid one', () => {
-    expect(start('mara@example.org').helper.checkValidityOfForm(start('mara@example.org').form)).toBe(true);
-
     const { form, helper } = start('mara');
+    expect(helper.checkValidityOfForm(start('mara@example.org').form)).toBe(true);
     expect(helper.checkValidityOfForm(form)).toBe(false);
     expect(form.controls.email.errors).toEqual({ validateEmail: { valid: false } });
     expect([form, form.controls.email, ...form.controls.lines.controls].every(control => control.touched)).toBe(true);

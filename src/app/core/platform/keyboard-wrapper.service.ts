@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { delay, filter, of, switchMap } from 'rxjs';
+import { filter, switchMap, timer } from 'rxjs';
 import { once } from '../common/once';
 import { DeviceInformation } from '../../device/device-information';
 import { Keyboard } from '../../device/keyboard';
@@ -44,9 +44,8 @@ export class KeyboardWrapperService {
   }
 
   subscribeToHideKeyboard(): void {
-    of(true)
+    timer(TIME_UNTIL_FIRST_HIDING)
       .pipe(
-        delay(TIME_UNTIL_FIRST_HIDING),
         switchMap(() => this.store.select(SessionState.hideKeyboard)),
         filter(isWanted => isWanted),
       )
