@@ -9,7 +9,7 @@ import { parseArgs } from 'node:util';
 import { fileURLToPath } from 'node:url';
 import bwipjs from 'bwip-js';
 import { chromium } from '@playwright/test';
-import { browserForTests } from '../browser.mjs';
+import { findBrowser } from '../browser.mjs';
 import { randomFrom } from './scanner/random.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
@@ -22,7 +22,7 @@ const tables = ['wood', 'dark', 'grey', 'white'];
 
 const work = mkdtempSync(join(tmpdir(), 'scanner-benchmark-'));
 const server = await serve(await bundle());
-const browser = await chromium.launch({ executablePath: browserForTests(), args: ['--no-sandbox'] });
+const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
 try {
   const page = await browser.newPage();
   page.on('pageerror', error => console.error(error));
