@@ -1,8 +1,8 @@
-import { Type } from '@angular/core';
+import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MemoryPreviewStore } from '../../../testing/memory-preview-store';
 import { startTestApp } from '../../../testing/test-app';
-import { MissingFileSystem } from '../../device/browser/missing-services';
+import { missingServices } from '../../device/browser/missing-services';
 import { FileSystem } from '../../device/files/file-system';
 import { PreviewFileSystem } from '../../device/preview/preview-files';
 import { PreviewPhone } from '../../device/preview/preview-phone';
@@ -12,12 +12,8 @@ import { UserLoggedIn, UserLoggedOut } from '../session-state/session.actions';
 import { DeleteFilesHandlerService } from './delete-files-handler.service';
 
 describe('DeleteFilesHandlerService', () => {
-  async function start(files: Type<FileSystem>) {
-    const { store } = startTestApp([
-      PreviewPhone,
-      { provide: FileSystem, useClass: files },
-      { provide: PreviewStore, useClass: MemoryPreviewStore },
-    ]);
+  async function start(files: Provider = { provide: FileSystem, useClass: PreviewFileSystem }) {
+    const { store } = startTestApp([PreviewPhone, files, { provide: PreviewStore, useClass: MemoryPreviewStore }]);
     const service = TestBed.inject(DeleteFilesHandlerService);
     await service.initialize();
     await service.initialize();
@@ -35,7 +31,7 @@ describe('DeleteFilesHandlerService', () => {
   }
 
   it('deletes cached pictures and PDFs at each login, and nothing else', async () => {
-    const { store, files } = await start(PreviewFileSystem);
+    const { store, files } = await start();
     await write(files, 'a.jpg', 'b.png', 'c.pdf', 'D.PDF', 'e.json', 'scanner/f.pdf');
     store.dispatch(new UserLoggedIn());
     await vi.waitFor(async () => expect(await namesOf(files)).toEqual(['D.PDF', 'e.json', 'scanner']));
@@ -47,7 +43,7 @@ describe('DeleteFilesHandlerService', () => {
   });
 
   it('records a file that cannot be deleted and goes on with the others', async () => {
-    const { store, service, files } = await start(PreviewFileSystem);
+    const { store, service, files } = await start();
     await write(files, 'a.jpg', 'b.jpg', 'c.pdf');
     vi.spyOn(files, 'deleteFile').mockRejectedValueOnce(new Error('in use'));
     await service.triggerDeleteFiles();
@@ -56,7 +52,7 @@ describe('DeleteFilesHandlerService', () => {
   });
 
   it('is content without a file system', async () => {
-    const { store, service } = await start(MissingFileSystem);
+    const { store, service } = await start(missingServices);
     await service.triggerDeleteFiles();
     expect(store.selectSnapshot(LogsState.getLogs)).toEqual([]);
   });

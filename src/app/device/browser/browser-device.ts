@@ -4,7 +4,7 @@ import { AppActivity } from '../app-activity';
 import { AppInformation, DeviceInformation, DeviceRecord } from '../device-information';
 import { Display } from '../display';
 import { ConnectionStatus, NetworkStatus } from '../network-status';
-import { notAvailable } from './not-available';
+import { notAvailable } from './missing-services';
 
 @Injectable()
 export class BrowserDeviceInformation extends DeviceInformation {

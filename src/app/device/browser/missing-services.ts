@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { AbstractType, Provider } from '@angular/core';
 import { BiometricSecretStore } from '../biometric-secret-store';
 import { FileOpener } from '../files/file-opener';
 import { FileSystem } from '../files/file-system';
@@ -10,85 +10,39 @@ import { HealthRecord } from '../other-apps/health-record';
 import { PushMessages } from '../push-messages';
 import { SecureStore } from '../secure-store';
 import { ServerTrust } from '../server-trust';
-import { notAvailable } from './not-available';
 
-const no = () => false;
+/** The answer of every operation that a browser does not have. */
+export const notAvailable = (): Promise<never> => Promise.reject(new Error('NOT_AVAILABLE'));
 
-@Injectable()
-export class MissingSecureStore extends SecureStore {
-  isAvailable = async () => false;
-  get = notAvailable;
-  set = notAvailable;
-  remove = notAvailable;
-}
+const missing = <Service>(service: AbstractType<Service>, useValue: Service): Provider => ({ provide: service, useValue });
 
-@Injectable()
-export class MissingBiometricSecretStore extends BiometricSecretStore {
-  getAvailableKind = notAvailable;
-  register = notAvailable;
-  load = notAvailable;
-}
-
-@Injectable()
-export class MissingPushMessages extends PushMessages {
-  isAvailable = no;
-  requestPermission = notAvailable;
-  register = notAvailable;
-  listen = notAvailable;
-}
-
-@Injectable()
-export class MissingFileSystem extends FileSystem {
-  isAvailable = no;
-  readFile = notAvailable;
-  writeFile = notAvailable;
-  deleteFile = notAvailable;
-  rename = notAvailable;
-  getUri = notAvailable;
-  stat = notAvailable;
-  readdir = notAvailable;
-  getDiskSpace = notAvailable;
-  toLoadableUrl = (uri: string) => uri;
-}
-
-@Injectable()
-export class MissingFileOpener extends FileOpener {
-  open = notAvailable;
-}
-
-@Injectable()
-export class MissingShareSheet extends ShareSheet {
-  share = notAvailable;
-}
-
-@Injectable()
-export class MissingKeyboard extends Keyboard {
-  hide = notAvailable;
-  setAccessoryBarVisible = notAvailable;
-  setLightStyle = notAvailable;
-  setScrollingEnabled = notAvailable;
-}
-
-@Injectable()
-export class MissingServerTrust extends ServerTrust {
-  setMode = notAvailable;
-}
-
-@Injectable()
-export class MissingAppLauncher extends AppLauncher {
-  canOpen = async () => false;
-  open = notAvailable;
-}
-
-@Injectable()
-export class MissingAppRating extends AppRating {
-  isAvailable = no;
-  requestReview = notAvailable;
-}
-
-@Injectable()
-export class MissingHealthRecord extends HealthRecord {
-  startEga = notAvailable;
-  setConsentToken = notAvailable;
-  addListener = notAvailable;
-}
+/** The services of a phone that a browser lacks as a whole. */
+export const missingServices: Provider[] = [
+  missing(AppLauncher, { canOpen: async () => false, open: notAvailable }),
+  missing(AppRating, { isAvailable: () => false, requestReview: notAvailable }),
+  missing(BiometricSecretStore, { getAvailableKind: notAvailable, register: notAvailable, load: notAvailable }),
+  missing(FileOpener, { open: notAvailable }),
+  missing(FileSystem, {
+    isAvailable: () => false,
+    readFile: notAvailable,
+    writeFile: notAvailable,
+    deleteFile: notAvailable,
+    rename: notAvailable,
+    getUri: notAvailable,
+    stat: notAvailable,
+    readdir: notAvailable,
+    getDiskSpace: notAvailable,
+    toLoadableUrl: uri => uri,
+  }),
+  missing(HealthRecord, { startEga: notAvailable, setConsentToken: notAvailable, addListener: notAvailable }),
+  missing(Keyboard, {
+    hide: notAvailable,
+    setAccessoryBarVisible: notAvailable,
+    setLightStyle: notAvailable,
+    setScrollingEnabled: notAvailable,
+  }),
+  missing(PushMessages, { isAvailable: () => false, requestPermission: notAvailable, register: notAvailable, listen: notAvailable }),
+  missing(SecureStore, { isAvailable: async () => false, get: notAvailable, set: notAvailable, remove: notAvailable }),
+  missing(ServerTrust, { setMode: notAvailable }),
+  missing(ShareSheet, { share: notAvailable }),
+];
