@@ -1,6 +1,6 @@
 import { blur, fillNarrowDarkness } from '../image/neighbourhood';
 import { ColourPicture, Corners, GreyPicture, Point, shrink, toGrey } from '../image/picture';
-import { areaOf, cornersOf, isConvex, Line, topLeftFirst } from './line';
+import { areaOf, cornersOf, isConvex, Line, middleOf, topLeftFirst } from './line';
 import { refineSides } from './refine-sides';
 
 interface Slopes {
@@ -156,7 +156,7 @@ function judge(slopes: Slopes, sides: Line[], scoreToBeat: number): Candidate | 
   const bonus = 0.3 * Math.sqrt(area);
   if (1 + bonus <= scoreToBeat) return undefined;
 
-  const middle = { x: corners.reduce((sum, { x }) => sum + x / 4, 0), y: corners.reduce((sum, { y }) => sum + y / 4, 0) };
+  const middle = middleOf(corners);
   const seen = corners.map((corner, i) => {
     const side = sides[i]!;
     const next = corners[(i + 1) % 4]!;

@@ -1,5 +1,6 @@
 import { Corners, GreyPicture, Point, WHOLE_PHOTO } from '../image/picture';
 import { distance, heightToWidth, Size, toDots } from '../image/straighten';
+import { middleOf } from './line';
 
 /** How well a photo shows its page. */
 export type DetectionResult =
@@ -117,8 +118,4 @@ function forEachInside({ width, height }: GreyPicture, corners: Corners, visit: 
       if (isRight(a, b, x, y) && isRight(b, c, x, y) && isRight(c, d, x, y) && isRight(d, a, x, y)) visit(y * width + x, x);
     }
   }
-}
-
-function middleOf(corners: Corners): Point {
-  return { x: corners.reduce((sum, { x }) => sum + x / 4, 0), y: corners.reduce((sum, { y }) => sum + y / 4, 0) };
 }

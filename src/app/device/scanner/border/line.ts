@@ -47,6 +47,10 @@ export function cornersOf(sides: Line[]): Corners | undefined {
   return corners as Corners;
 }
 
+export function middleOf(corners: Corners): Point {
+  return { x: corners.reduce((sum, { x }) => sum + x / 4, 0), y: corners.reduce((sum, { y }) => sum + y / 4, 0) };
+}
+
 export function areaOf(corners: Corners): number {
   return corners.reduce((sum, { x, y }, i) => sum + (x * corners[(i + 1) % 4]!.y - y * corners[(i + 1) % 4]!.x) / 2, 0);
 }
