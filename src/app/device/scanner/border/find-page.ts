@@ -11,7 +11,6 @@ interface Slopes {
 }
 
 interface Candidate {
-  corners: Corners;
   sides: Line[];
   score: number;
 }
@@ -165,7 +164,7 @@ function judge(slopes: Slopes, sides: Line[], scoreToBeat: number): Candidate | 
     return supportOf(slopes, side, corner, next) * (inwards ? 1 : 0.8);
   });
   const score = 0.6 * (seen.reduce((sum, value) => sum + value, 0) / 4) + 0.4 * Math.min(...seen) + bonus;
-  return score > scoreToBeat ? { corners, sides, score } : undefined;
+  return score > scoreToBeat ? { sides, score } : undefined;
 }
 
 /** Share of the side along which the brightness really changes in the side's own direction. */
