@@ -58,19 +58,21 @@ export class BrowserScanOperations implements ScanOperations {
 
   async readCodes(picture: Blob | ImageBitmap): Promise<ScannedCode[]> {
     const photo = await open(picture);
-    const copy = dotsOf(photo, SIZE_TO_FIND_PAGES);
-    const dots = dotsOf(photo);
-    photo.close();
-    const codes = new Map<string, ScannedCode>();
-    const readFrom = async (image: ColourPicture) => (await codesOn(image)).forEach(code => codes.set(code.text, code));
-    await readFrom(dots);
-    // A camera sends its next frame soon; a photo has to be read now, turned, tilted or blurred as it is.
-    if (codes.size >= CODES_OF_AN_INVOICE || !(picture instanceof Blob)) return [...codes.values()];
-    const corners = findPage(copy) ?? WHOLE_PHOTO;
-    const page = straightenGrey(toGrey(dots), corners, straightenedSize(corners, dots, SIZE_TO_READ_CODES));
-    await readFrom(toColour(page));
-    if (codes.size < CODES_OF_AN_INVOICE) await readFrom(toColour(sharpen(page, 4, 4)));
-    return [...codes.values()];
+    try {
+      const dots = dotsOf(photo);
+      const codes = new Map<string, ScannedCode>();
+      const readFrom = async (image: ColourPicture) => (await codesOn(image)).forEach(code => codes.set(code.text, code));
+      await readFrom(dots);
+      // A camera sends its next frame soon; a photo has to be read now, turned, tilted or blurred as it is.
+      if (codes.size >= CODES_OF_AN_INVOICE || !(picture instanceof Blob)) return [...codes.values()];
+      const corners = findPage(dotsOf(photo, SIZE_TO_FIND_PAGES)) ?? WHOLE_PHOTO;
+      const page = straightenGrey(toGrey(dots), corners, straightenedSize(corners, dots, SIZE_TO_READ_CODES));
+      await readFrom(toColour(page));
+      if (codes.size < CODES_OF_AN_INVOICE) await readFrom(toColour(sharpen(page, 4, 4)));
+      return [...codes.values()];
+    } finally {
+      photo.close();
+    }
   }
 }
 
