@@ -49,11 +49,24 @@ const CODE_OF_PLUGIN_ERROR: Record<number, number> = {
   21: codes.noSecretFound,
 };
 
+/** Android gives these the number of another failure. */
+const CODE_OF_PLUGIN_MESSAGE: Record<string, number> = {
+  'Biometric enrollment changed': codes.noSecretFound,
+  // The plugin gives up after a single finger that was not recognised. The phone has locked nothing then.
+  'Too many failed attempts': codes.authenticationFailed,
+};
+
+interface PluginError {
+  code?: string | number;
+  message?: string;
+}
+
 /** iOS knows one kind of lock-out only, and says nothing to the user itself. */
-export function biometricFailureOf(pluginError: unknown, platform: string): BiometricFailure {
-  const number = Number(pluginError);
+export function biometricFailureOf({ code, message = '' }: PluginError, platform: string): BiometricFailure {
+  const number = Number(code);
   const isLockOutOnIos = number === 2 && platform === 'ios';
-  return new BiometricFailure(isLockOutOnIos ? codes.lockedOut : (CODE_OF_PLUGIN_ERROR[number] ?? codes.internalError));
+  const known = CODE_OF_PLUGIN_MESSAGE[message] ?? CODE_OF_PLUGIN_ERROR[number] ?? codes.internalError;
+  return new BiometricFailure(isLockOutOnIos ? codes.lockedOut : known);
 }
 
 @Injectable()
@@ -64,7 +77,7 @@ export class NativeBiometricSecretStore extends BiometricSecretStore {
     const answer = await this.translateFailure(() => NativeBiometric.isAvailable({ useFallback: false }));
     // A phone does not trust its weaker checks, such as a simple camera picture, with secrets.
     if (!answer.strongBiometryIsAvailable) {
-      throw biometricFailureOf(answer.errorCode ?? notEnrolled, Capacitor.getPlatform());
+      throw biometricFailureOf({ code: answer.errorCode ?? notEnrolled }, Capacitor.getPlatform());
     }
     switch (answer.biometryType) {
       case BiometryType.TOUCH_ID:
@@ -81,8 +94,8 @@ export class NativeBiometricSecretStore extends BiometricSecretStore {
   async register(secret: string, texts: BiometricPromptTexts): Promise<void> {
     const { NativeBiometric, AccessControl } = await import('@capgo/capacitor-native-biometric');
     await this.translateFailure(async () => {
-      // An empty title hides the button for the PIN, which is not accepted here.
-      await NativeBiometric.verifyIdentity({ ...this.prompt(texts), useFallback: false, fallbackTitle: '' });
+      // The PIN is not accepted here.
+      await NativeBiometric.verifyIdentity({ ...this.prompt(texts), useFallback: false, maxAttempts: 5 });
       await NativeBiometric.setData({ key: BIOMETRIC_KEY, value: secret, accessControl: AccessControl.BIOMETRY_CURRENT_SET });
     });
   }
@@ -101,7 +114,7 @@ export class NativeBiometricSecretStore extends BiometricSecretStore {
     try {
       return await operation();
     } catch (error) {
-      throw biometricFailureOf((error as { code?: string }).code, Capacitor.getPlatform());
+      throw biometricFailureOf(error as PluginError, Capacitor.getPlatform());
     }
   }
 }
