@@ -15,8 +15,15 @@ export class BrowserFileSelector extends FileSelector {
     const input = document.createElement('input');
     input.type = 'file';
     input.accept = 'application/pdf';
+    input.hidden = true;
+    // Safari may forget a field outside the page, and the user's choice with it.
+    document.body.append(input);
     return new Promise((resolve, reject) => {
-      const answer = () => (input.files?.[0] ? resolve(input.files[0]) : reject(new FileSelectorError('cancelled')));
+      const answer = () => {
+        input.remove();
+        const file = input.files?.[0];
+        return file ? resolve(file) : reject(new FileSelectorError('cancelled'));
+      };
       input.addEventListener('change', answer);
       input.addEventListener('cancel', answer);
       input.click();
