@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { toBase64 } from '../files/base64';
 import { FileOpener } from '../files/file-opener';
 import { FileLocation, FileReadOptions, FileStatus, FileSystem, FileWriteOptions } from '../files/file-system';
 import { ShareSheet, SharedFile } from '../files/share-sheet';
@@ -17,15 +18,6 @@ function bytesOfBase64(text: string): Uint8Array<ArrayBuffer> {
     bytes[i] = characters.charCodeAt(i);
   }
   return bytes;
-}
-
-function base64Of(bytes: Uint8Array): string {
-  const partLength = 0x8000;
-  let text = '';
-  for (let start = 0; start < bytes.length; start += partLength) {
-    text += String.fromCharCode(...bytes.subarray(start, start + partLength));
-  }
-  return btoa(text);
 }
 
 function addressOf({ path, directory }: FileLocation): string {
@@ -54,8 +46,7 @@ export class PreviewFileSystem extends FileSystem {
 
   async readFile(options: FileReadOptions): Promise<{ data: string }> {
     const content = await this.find(addressOf(options));
-    const bytes = new Uint8Array(await content.arrayBuffer());
-    return { data: options.encoding ? new TextDecoder().decode(bytes) : base64Of(bytes) };
+    return { data: options.encoding ? await content.text() : await toBase64(content) };
   }
 
   async writeFile(options: FileWriteOptions): Promise<{ uri: string }> {

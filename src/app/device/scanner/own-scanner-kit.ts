@@ -1,4 +1,5 @@
 import type { ScannerKitConfig } from '../../core/config/scanner-kit-config';
+import { toBase64 } from '../files/base64';
 import { FileSystem } from '../files/file-system';
 import { writeTiff } from './formats/tiff';
 import { ScannedPages } from './scanned-pages';
@@ -84,7 +85,8 @@ export class OwnScannerKit extends ScannerKit {
 
   private async write(extension: string, content: Uint8Array): Promise<string> {
     const path = `${FOLDER}/${crypto.randomUUID()}.${extension}`;
-    return (await this.files.writeFile({ path, directory: 'DATA', data: await toBase64(content) })).uri;
+    const data = await toBase64(new Blob([content as Uint8Array<ArrayBuffer>]));
+    return (await this.files.writeFile({ path, directory: 'DATA', data })).uri;
   }
 
   /** The app does not remove the PDFs that it shows. What cannot be removed now is tried again at the next start. */
@@ -99,14 +101,4 @@ export class OwnScannerKit extends ScannerKit {
     if (!this.screens) throw new Error('The scanner has no screens here');
     return this.screens;
   }
-}
-
-/** The browser's own reader does this beside the main thread. */
-function toBase64(content: Uint8Array): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).split(',')[1]!);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(new Blob([content as Uint8Array<ArrayBuffer>]));
-  });
 }
