@@ -22,6 +22,7 @@ export class AppVersionCheckAdapterService extends RestAdapter<AppVersionCheckCl
 
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
   private readonly display = inject(Display);
+  private latestCheck = 0;
 
   constructor() {
     super(AppVersionCheckAdapterService.COMPONENT_NAME, AppVersionCheckClient, 'public');
@@ -43,6 +44,7 @@ export class AppVersionCheckAdapterService extends RestAdapter<AppVersionCheckCl
 
   /** Never fails: what stops the start-up is left in the session state. */
   async isAppVersionSupported(): Promise<boolean> {
+    const check = ++this.latestCheck;
     try {
       const result = await this.getVersionSupported();
       if (!result || result.supported) {
@@ -53,8 +55,11 @@ export class AppVersionCheckAdapterService extends RestAdapter<AppVersionCheckCl
       this.store.dispatch(new VersionNotSupportedError());
     } catch (error) {
       this.logger.log(AppVersionCheckAdapterService.COMPONENT_NAME, 'The version check failed', error);
-      this.hideSplashScreen();
-      this.store.dispatch(new BackendIsNotAvailableError(VERSION_CHECK_FAILED));
+      // Start-up runs again when the network returns, and the check of the lost connection may fail only then.
+      if (check === this.latestCheck) {
+        this.hideSplashScreen();
+        this.store.dispatch(new BackendIsNotAvailableError(VERSION_CHECK_FAILED));
+      }
     }
     return false;
   }

@@ -82,6 +82,17 @@ describe('AppVersionCheckAdapterService', () => {
     expect(store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode)).toBe(1);
     expect(store.selectSnapshot(SessionState.getAppVersionCheckResult)).toEqual(earlier);
   });
+
+  it('reports no missing backend when the check of a former start-up fails behind a newer one', async () => {
+    const { store, backend, adapter } = start();
+    const checks = [adapter.isAppVersionSupported(), adapter.isAppVersionSupported()];
+    await settle();
+    const [former, latest] = backend.match(() => true);
+    latest!.flush({ supported: true });
+    former!.error(new ProgressEvent('error'));
+    expect(await Promise.all(checks)).toEqual([false, true]);
+    expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(false);
+  });
 });
 
 describe('AppSystemCheckAdapterService', () => {
