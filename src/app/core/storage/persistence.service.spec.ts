@@ -34,6 +34,7 @@ describe('PersistenceService', () => {
     const { storage, persistence } = start();
     vi.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
     persistence.saveState('key', { step: 1 }, 'TestState');
+    persistence.saveState('key', { unwritable: 1n }, 'TestState');
     persistence.saveState('key', { step: 2 }, 'TestState');
     expect(await persistence.getItem('key')).toEqual({ step: 2 });
   });

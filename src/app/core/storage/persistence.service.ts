@@ -17,7 +17,7 @@ export class PersistenceService {
     return this.store.ready();
   }
 
-  setItem(key: string, value: unknown): Promise<void> {
+  async setItem(key: string, value: unknown): Promise<void> {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'setItem', key);
     // Turned into text now: the value must be stored as it is at this moment.
     const text = JSON.stringify(value);
