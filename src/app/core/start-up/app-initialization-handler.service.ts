@@ -68,8 +68,6 @@ export class AppInitializationHandlerService {
   /** No first page will come: only a restart of the app helps. */
   readonly hasFailed = this.failed.asReadonly();
 
-  private networkStatusKnown: Promise<unknown> = Promise.resolve();
-
   async initializeApp(): Promise<void> {
     this.log('initializeApp called');
     this.failed.set(false);
@@ -97,9 +95,9 @@ export class AppInitializationHandlerService {
     this.store.dispatch(new DisableSSLPinning());
     await this.loadAppState();
     this.generateDeviceIdIfNecessary();
-    this.initializeNetworkStateWrapperService();
+    const networkStatusKnown = this.initializeNetworkStateWrapperService();
     this.initializeServices();
-    await Promise.race([this.networkStatusKnown, sleep(MAX_WAIT_FOR_NETWORK_STATUS)]);
+    await Promise.race([networkStatusKnown, sleep(MAX_WAIT_FOR_NETWORK_STATUS)]);
     if (!(await this.parts.isAppVersionSupported())) {
       return false;
     }
@@ -147,8 +145,8 @@ export class AppInitializationHandlerService {
     }
   }
 
-  initializeNetworkStateWrapperService(): void {
-    this.networkStatusKnown = this.startService('networkStateWrapperService', () => this.networkWrapper.initialize());
+  initializeNetworkStateWrapperService(): Promise<void> {
+    return this.startService('networkStateWrapperService', () => this.networkWrapper.initialize());
   }
 
   initializeServices(): void {
