@@ -89,6 +89,8 @@ for (const mode of modes) {
       await expectAccessible(page);
 
       await page.getByRole('button', { name: 'Erneut versuchen' }).click();
+      // Both starts have asked, and before each refusal the guard of the first page has asked once more.
+      await expect.poll(() => insurer.requests('GET app-version-check').length).toBe(4);
       await expect(title(page, maintenance.headline)).toBeVisible();
       insurer.reset();
       await page.getByRole('button', { name: 'Erneut versuchen' }).click();
