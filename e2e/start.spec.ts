@@ -40,6 +40,13 @@ test('runs the phone app as an iPhone too', async ({ open, insurer }) => {
   expect(insurer.requests('GET app-version-check')[0]!.query['os']).toBe('IOS');
 });
 
+test('shows by which icon the outdated app is found, as long as it is installed', async ({ open, page }) => {
+  await page.addInitScript(() => localStorage.setItem('heltravaPreview', '{"apps":["example.corvane.app"]}'));
+  await open('phone');
+  await expect(page.getByText('Sie erkennen sie an diesem Icon')).toBeVisible();
+  await expect(page.locator('.oldAppIconDiv')).toHaveCSS('background-image', /old-app-icon/);
+});
+
 test.describe('With a failure that nobody waits for', () => {
   test.use({ provokedError: /Nobody waits/ });
 
