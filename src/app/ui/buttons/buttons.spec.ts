@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ButtonRowContainerComponent } from './button-row-container.component';
 import { PrimaryButtonComponent } from './primary-button.component';
@@ -10,13 +10,7 @@ import { SecondaryButtonComponent } from './secondary-button.component';
     <form (submit)="note($event)">
       <input />
       <app-button-row-container type="first" space="above">
-        <app-primary-button
-          id="send"
-          type="submit"
-          label="Jetzt<br>senden<script>alert(1)</script>"
-          [disabled]="disabled()"
-          (onClickEvent)="events.push('send')"
-        />
+        <app-primary-button id="send" type="submit" label="Jetzt<br>senden<script>alert(1)</script>" (onClickEvent)="events.push('send')" />
       </app-button-row-container>
       <app-secondary-button id="abort" label="Abbrechen" (onClickEvent)="events.push('abort')" />
     </form>
@@ -25,7 +19,6 @@ import { SecondaryButtonComponent } from './secondary-button.component';
 })
 class FormPage {
   readonly events: string[] = [];
-  readonly disabled = signal(false);
   note(event: Event) {
     event.preventDefault();
     this.events.push('submit');
@@ -40,7 +33,7 @@ describe('large buttons', () => {
     const element: HTMLElement = fixture.nativeElement;
     const button = (id: string) => element.querySelector<HTMLElement>(`ion-button#${id}`)!;
     await vi.waitUntil(() => element.querySelector('form > button')); // by which the toolkit submits the form
-    return { fixture, element, button, events: fixture.componentInstance.events };
+    return { element, button, events: fixture.componentInstance.events };
   }
 
   afterEach(() => vi.restoreAllMocks());
