@@ -95,10 +95,9 @@ for (const mode of modes) {
       await expect(page.getByText(maintenance.text)).toBeVisible();
       await expectAccessible(page);
 
+      insurer.seed({ maintenance: { ...maintenance, text: 'Es dauert bis 20 Uhr.' } });
       await page.getByRole('button', { name: 'Erneut versuchen' }).click();
-      // Both starts have asked, and before each refusal the guard of the first page has asked once more.
-      await expect.poll(() => insurer.requests('GET app-version-check').length).toBe(4);
-      await expect(title(page, maintenance.headline)).toBeVisible();
+      await expect(page.getByText('Es dauert bis 20 Uhr.')).toBeVisible();
       insurer.reset();
       await page.getByRole('button', { name: 'Erneut versuchen' }).click();
       await expectFirstPage(page);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
@@ -44,16 +44,16 @@ export class MaintenancePage {
   private readonly initialization = inject(AppInitializationHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
-  // Read once: the page keeps its words although the session goes on.
-  private readonly notice = this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult);
+  // Not followed: the page keeps its words although the session goes on.
+  private readonly notice = signal(this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult));
   private readonly reason = this.store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode);
   private readonly opener = this.routingHandler.getRoutingExtrasState<MaintenancePageState>();
   /** Not read once: the content service may answer only after the backend has failed and this page has opened. */
   private readonly hasNews = this.store.selectSignal(SessionState.hasContentForNewsCard);
 
-  protected readonly isAppMaintenance = this.notice?.type === 'app';
-  protected readonly isOtherMaintenance = !!this.notice && !this.isAppMaintenance;
-  protected readonly isBackendFailure = !this.notice && !this.opener?.maintenanceTitle && this.reason !== undefined;
+  protected readonly isAppMaintenance = this.notice()?.type === 'app';
+  protected readonly isOtherMaintenance = !!this.notice() && !this.isAppMaintenance;
+  protected readonly isBackendFailure = !this.notice() && !this.opener?.maintenanceTitle && this.reason !== undefined;
   protected readonly words = computed(() => this.chooseWords());
   private runningRetry?: Promise<void>;
 
@@ -76,11 +76,17 @@ export class MaintenancePage {
       await this.loading.dismissLoading(true);
     }
     await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
+    // A way that leads back here does not open the page anew.
+    const notice = this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult);
+    if (notice?.type === 'app') {
+      this.notice.set(notice);
+    }
   }
 
   private chooseWords(): { title: string; text: string } {
-    if (this.notice) {
-      return { title: this.notice.title, text: this.notice.message };
+    const notice = this.notice();
+    if (notice) {
+      return { title: notice.title, text: notice.message };
     }
     if (this.opener?.maintenanceTitle) {
       return { title: this.opener.maintenanceTitle, text: this.opener.maintenanceInfoText };

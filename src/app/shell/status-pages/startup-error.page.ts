@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
@@ -40,14 +40,14 @@ export class StartupErrorPage implements ViewWillEnter {
   private readonly initialization = inject(AppInitializationHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
-  protected readonly reason = this.routingHandler.getRoutingExtrasState<StartupErrorPageState>() ?? {};
+  protected readonly reason = signal(this.routingHandler.getRoutingExtrasState<StartupErrorPageState>() ?? {});
   private readonly isAndroid = this.store.selectSnapshot(SessionState.isAndroid);
   protected readonly hasStorePage = this.isAndroid || this.store.selectSnapshot(SessionState.isIos);
   protected readonly storeIcon = this.isAndroid ? 'google-play-logo-fill' : 'app-store-logo-fill';
 
   constructor() {
     // The other reasons do not go away while the app runs.
-    if (this.reason.noNetworkAvailable) {
+    if (this.reason().noNetworkAvailable) {
       this.leaveWhenNetworkReturns();
     }
   }
@@ -73,11 +73,18 @@ export class StartupErrorPage implements ViewWillEnter {
   }
 
   private async goOn(): Promise<void> {
+    if (!this.reason().noNetworkAvailable) {
+      return;
+    }
     if (!this.store.selectSnapshot(SessionState.appInitialized)) {
       this.store.dispatch(new BackendIsNotAvailableError());
       await this.initialization.initializeApp();
     }
     const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn);
     await this.routingHandler.navigate([isLoggedIn ? HOME_ROUTE_URL : LOGIN_ROUTE_URL], { replaceUrl: true });
+    // A way that leads back here does not open the page anew.
+    if (this.store.selectSnapshot(SessionState.versionNotSupportedError)) {
+      this.reason.set({ versionNotSupported: true });
+    }
   }
 }

@@ -5,6 +5,7 @@ import {
   BackendIsNotAvailableError,
   SetAppMaintenanceCheckResult,
   SetNetworkIsAvailableError,
+  VersionNotSupportedError,
 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
@@ -54,5 +55,27 @@ describe('status pages', () => {
       await settle();
       expect([initializeApp.mock.calls.length, navigate.mock.calls.length]).toEqual([attempt, attempt]);
     }
+  });
+
+  it('shows the present notice when a retry leads back to the maintenance', async () => {
+    const { store, initializeApp, open } = start();
+    const announce = (message: string) => store.dispatch(new SetAppMaintenanceCheckResult({ type: 'app', title: 'Wartung', message }));
+    announce('Bis 18 Uhr');
+    const page = await open(MaintenancePage);
+    initializeApp.mockImplementation(async () => void announce('Bis 20 Uhr'));
+    page.querySelector<HTMLElement>('#retryButtonId')!.click();
+    await vi.waitFor(() => expect(page.textContent).toContain('Bis 20 Uhr'));
+  });
+
+  it('asks for an update when the version turns out too old once the network has returned', async () => {
+    const { store, initializeApp, open } = start({ noNetworkAvailable: true });
+    store.dispatch(new SetNetworkIsAvailableError(true));
+    const page = await open(StartupErrorPage);
+    initializeApp.mockImplementation(async () => void store.dispatch(new VersionNotSupportedError()));
+    store.dispatch(new SetNetworkIsAvailableError(false));
+    await vi.waitFor(() => expect(page.querySelector('h1')?.textContent).toBe('Update erforderlich!'));
+    store.dispatch([new SetNetworkIsAvailableError(true), new SetNetworkIsAvailableError(false)]);
+    await settle();
+    expect(initializeApp).toHaveBeenCalledOnce();
   });
 });
