@@ -1,6 +1,7 @@
 // Everything that must be green: lint, types, both production builds, the fast tests and the journeys in the
 // browser. Steps run side by side where they can; each prints its output when it has ended.
 import { spawn } from 'node:child_process';
+import { readdirSync } from 'node:fs';
 import { ensureBrowser } from './browser.mjs';
 
 const run = (name, ...args) => ({ name, command: process.execPath, args });
@@ -24,9 +25,13 @@ const builds = [
   run('Build of the web mailbox', 'scripts/build.mjs', 'web'),
   run('Build of the phone preview', 'scripts/build.mjs', 'preview'),
 ];
+/** By name, because the versions of Node.js differ in what they make of a folder. */
+const insurerTests = readdirSync('insurer', { recursive: true })
+  .filter(file => file.endsWith('.test.mjs'))
+  .map(file => `insurer/${file}`);
 const fastTests = [
   { ...bin('Tests of the app', '@angular/cli/bin/ng.js', 'test', '--no-watch', '--no-progress'), counter: COUNTERS.vitest },
-  { ...run('Tests of the local insurer', '--test', '--test-reporter=tap', 'insurer/'), counter: COUNTERS.node },
+  { ...run('Tests of the local insurer', '--test', '--test-reporter=tap', ...insurerTests), counter: COUNTERS.node },
 ];
 const journeys = { ...bin('Journeys in the browser', '@playwright/test/cli.js', 'test'), counter: COUNTERS.playwright };
 
