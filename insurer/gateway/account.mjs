@@ -39,8 +39,9 @@ function registerDevice({ world, body = {} }) {
 function requestActivationCode(call) {
   const { world, account, body = {} } = signedIn(call);
   if (account.level === '2') refuse(401, '822');
-  const role = account.roles.includes('PKV') ? 'VN' : 'VPE';
-  if (body.rolle !== role) refuse(401, '813', `rolle is "${body.rolle}", this person is "${role}"`);
+  // The app says VN until it has read the person's roles, which is after the first sign-in has ordered the code.
+  const roles = account.roles.includes('PKV') ? ['VN'] : ['VN', 'VPE'];
+  if (!roles.includes(body.rolle)) refuse(401, '813', `rolle is "${body.rolle}", this person is ${roles.join(' or ')}`);
   if (codeIsOnItsWay(world, account, 'activation') && body.erneut_anfordern !== 'true') refuse(401, '823');
   issueCode(world, account, 'activation');
   account.level = '1';
@@ -88,14 +89,17 @@ function requestUnlockCode({ world, body = {} }) {
   return {};
 }
 
-/** @param {Call} call */
+/** As with the activation code, a new one replaces a code that is void or too old. @param {Call} call */
 function setForgottenPassword({ world, body = {} }) {
   const account = world.find(body.benutzername);
   if (!account) return refuse(401, '502');
   const verdict = checkCode(world, account, 'unlock', body.entsperrcode, { keep: true });
   if (verdict === 'wrong') refuse(401, '502');
   if (verdict === 'last try') refuse(401, '504');
-  if (verdict !== 'right') refuse(401, '505');
+  if (verdict !== 'right') {
+    issueCode(world, account, 'unlock');
+    refuse(401, '505');
+  }
   changePassword(account, body.passwort, 5);
   delete account.codes.unlock;
   Object.assign(account, { locked: false, wrongPasswords: 0 });

@@ -41,7 +41,7 @@ describe('signing in', () => {
     const wrong = { ...credentials, tan: wrongCode(MARA) };
     const codes = [];
     for (let i = 0; i < 4; i++) codes.push((await client.call('POST v4/auth', wrong)).code);
-    assert.deepEqual(codes, ['318', '319', '320', '110']);
+    assert.deepEqual(codes, ['318', '319', '110', '110']);
 
     await client.call('POST v4/auth', credentials);
     world.forward(31 * MINUTE);
@@ -106,6 +106,16 @@ describe('the activation code', () => {
     const code = world.messages.findLast(({ by }) => by === 'post')?.code;
     assert.equal((await client.call('POST v4/confirmauthlevel', { aktivierungscode: code })).status, 200);
   });
+
+  it('is ordered by company-scheme customers too, whose role the app learns only after the first sign-in', async () => {
+    const TARIK = 'tarik.yilmaz@example.org';
+    for (const rolle of ['VN', 'VPE']) {
+      insurer.seed({ accounts: { [TARIK]: { level: '0', codes: {} } } });
+      const client = new Client(insurer);
+      await client.signIn(TARIK);
+      assert.equal((await client.call('POST v4/reqauthlevel', { erneut_anfordern: 'false', rolle })).status, 200, rolle);
+    }
+  });
 });
 
 describe('credentials', () => {
@@ -123,6 +133,17 @@ describe('credentials', () => {
     assert.equal((await phone.call('POST v4/setnewpw', { ...change, passwort: 'Sommer2026' })).code, '515');
     assert.equal((await phone.call('POST v4/setnewpw', change)).status, 200);
     assert.equal((await phone.call('POST v4/auth', { benutzername: OSKAR, passwort: 'Herbst2027', vendorId: PHONE })).status, 200);
+  });
+
+  it('sends a new unlock code for one that was tried too often, also to a phone that is not registered', async () => {
+    const client = new Client(insurer);
+    const mara = { contractNumber: '412307856', firstName: 'Mara', lastName: 'Albrecht', dateOfBirth: '14.05.1984', email: MARA };
+    assert.equal((await client.call('POST public/customers/user-accounts/request-new-passwords', mara)).status, 200);
+    const change = { benutzername: MARA, passwort: 'Herbst2027' };
+    const codes = [];
+    for (let i = 0; i < 3; i++) codes.push((await client.call('POST v4/setnewpw', { ...change, entsperrcode: '0' })).code);
+    assert.deepEqual(codes, ['502', '504', '505']);
+    assert.equal((await client.call('POST v4/setnewpw', { ...change, entsperrcode: world.codeFor(MARA) })).status, 200);
   });
 
   it('changes the e-mail address and the password of the signed-in person', async () => {
