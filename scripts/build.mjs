@@ -69,7 +69,7 @@ function newestChange(path) {
 /** True when nothing has changed since the last build of the site. */
 export function isBuilt(site) {
   const page = join(SITES[site], 'index.html');
-  const sources = ['src', 'deployments', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+  const sources = ['src', 'deployments', 'scripts/build.mjs', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
   return existsSync(page) && sources.every(source => newestChange(source) < statSync(page).mtimeMs);
 }
 

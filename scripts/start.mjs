@@ -1,6 +1,6 @@
 // Builds what is missing, starts the local insurer with the app, and says where everything is.
 import { spawn } from 'node:child_process';
-import { accountLines } from '../insurer/data/accounts.mjs';
+import { DEMO_PASSWORD, accountLines } from '../insurer/data/accounts.mjs';
 import { startInsurer } from '../insurer/server.mjs';
 import { SITES, isBuilt } from './build.mjs';
 
@@ -53,5 +53,6 @@ Web mailbox:        ${web}
 Phone app:          ${phone}
 Codes and accounts: ${web}/insurer
 
+Accounts to try, all with the password ${DEMO_PASSWORD}:
 ${accountLines().join('\n')}
 `);
