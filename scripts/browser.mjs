@@ -23,11 +23,21 @@ function installers() {
   return isDebianRoot ? [debian, playwright] : [playwright];
 }
 
+/** A browser without the system's libraries is there and yet of no use. */
+function starts(browser) {
+  try {
+    execFileSync(browser, ['--version'], { stdio: 'ignore' });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 /** Makes sure that there is a browser. Without one the error names the command that installs it. */
 export function ensureBrowser() {
   for (const command of [undefined, ...installers()]) {
     if (command) {
-      console.log(`No browser found for the journeys. Installing one: ${command}`);
+      console.log(`No working browser found for the journeys. Installing one: ${command}`);
       try {
         execSync(command, { stdio: 'inherit' });
       } catch {
@@ -35,8 +45,7 @@ export function ensureBrowser() {
       }
     }
     const browser = findBrowser();
-    if (browser) {
-      execFileSync(browser, ['--version'], { stdio: 'ignore' });
+    if (browser && starts(browser)) {
       return;
     }
   }
