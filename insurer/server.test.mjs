@@ -85,9 +85,10 @@ describe('what tests can do to calls', () => {
   });
 
   it('lets them fail so many times, or until lifted', async () => {
-    insurer.change('GET submissions', { status: 503, code: '150' }, { times: 1 });
+    insurer.change('GET submissions', { status: 503, code: '150', headers: { 'Retry-After': '5' } }, { times: 1 });
     const answers = [await client.call('GET protected/submissions'), await client.call('GET protected/submissions')];
     assert.deepEqual([answers[0].status, answers[0].code, answers[1].status], [503, '150', 200]);
+    assert.equal(answers[0].headers.get('retry-after'), '5');
 
     const change = insurer.change('customers/users', { json: { firstName: 'Anna' } });
     assert.equal((await client.call('GET protected/customers/users')).body.firstName, 'Anna');

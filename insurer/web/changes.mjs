@@ -1,7 +1,7 @@
 // @ts-check
 /** What tests put in the way of calls: failures, lost answers, waiting, other answers. */
 import { pattern } from '../router.mjs';
-import { Answer, Refusal } from './answers.mjs';
+import { Answer } from './answers.mjs';
 
 /** @typedef {import('./requests.mjs').SeenRequest} SeenRequest */
 /**
@@ -53,13 +53,12 @@ export class Changes {
     const entry = this.#live.find(({ applies }) => applies(request));
     if (!entry) return usual();
     entry.used += 1;
-    const { delay, hang, drop, status, code, json, headers } = entry.change;
+    const { delay, hang, drop, status, code, headers, json = code && { ErrorCode: code } } = entry.change;
     if (delay) await new Promise(done => setTimeout(done, delay));
     if (hang) await entry.lifted;
     if (drop === 'answer') await usual();
     if (drop) throw new Cut();
-    if (code !== undefined) return new Refusal(status ?? 401, code).answer();
     if (status === undefined && json === undefined) return usual();
-    return new Answer(status ?? 200, { json, headers });
+    return new Answer(status ?? (code ? 401 : 200), { json, headers });
   }
 }
