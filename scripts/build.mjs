@@ -1,5 +1,6 @@
 // Builds the app: `node scripts/build.mjs web` for the web mailbox, `preview` for the phone app in a desktop
-// browser. With the settings file of a deployment behind it, `web` builds what is deployed.
+// browser, `catalogue` for the phone app with samples of all components. With the settings file of a deployment behind
+// it, `web` builds what is deployed.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -7,6 +8,11 @@ import { pathToFileURL } from 'node:url';
 
 const DEPLOYED = 'dist/deployment/browser';
 export const SITES = { web: 'dist/web/browser', preview: 'dist/preview/browser' };
+const BUILDS = {
+  web: { folder: SITES.web, configurations: ['production'] },
+  preview: { folder: SITES.preview, configurations: ['production', 'preview'] },
+  catalogue: { folder: 'dist/catalogue/browser', configurations: ['production', 'preview', 'catalogue'] },
+};
 
 /** Origins of other hosts that the page must reach; the local settings have none. */
 function foreignOrigins(settings) {
@@ -43,10 +49,7 @@ function finishPage(folder, settings) {
 }
 
 export function build(site, settingsFile) {
-  const configurations = ['production'];
-  if (site === 'preview') {
-    configurations.push('preview');
-  }
+  const configurations = [...BUILDS[site].configurations];
   if (settingsFile) {
     mkdirSync('.deployment', { recursive: true });
     copyFileSync(settingsFile, '.deployment/settings.json');
@@ -55,7 +58,7 @@ export function build(site, settingsFile) {
   const ng = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configurations.join(',')];
   const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit' });
   if (status === 0) {
-    finishPage(settingsFile ? DEPLOYED : SITES[site], JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
+    finishPage(settingsFile ? DEPLOYED : BUILDS[site].folder, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
   }
   return status ?? 1;
 }
@@ -75,8 +78,8 @@ export function isBuilt(site) {
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const [site, settingsFile] = process.argv.slice(2);
-  if (!(site in SITES)) {
-    console.error('Say what to build: node scripts/build.mjs web|preview [settings file]');
+  if (!(site in BUILDS)) {
+    console.error('Say what to build: node scripts/build.mjs web|preview|catalogue [settings file]');
     process.exit(2);
   }
   process.exit(build(site, settingsFile));

@@ -9,7 +9,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
-import { PageValidationMessageComponent } from '../../ui/page-message/page-validation-message.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';

@@ -1,0 +1,10 @@
+import { Type } from '@angular/core';
+
+/** One page for each family of components, showing every state that users meet. */
+export const samples: Record<string, { title: string; page: () => Promise<Type<unknown>> }> = {
+  texts: { title: 'Buttons, texts and boxes', page: async () => (await import('./samples/texts.sample')).TextsSample },
+  frames: { title: 'Headers and page frames', page: async () => (await import('./samples/frames.sample')).FramesSample },
+  hints: { title: 'Hints, contact and messages', page: async () => (await import('./samples/hints.sample')).HintsSample },
+  choices: { title: 'Choices and switches', page: async () => (await import('./samples/choices.sample')).ChoicesSample },
+  fields: { title: 'Text and date fields', page: async () => (await import('./samples/fields.sample')).FieldsSample },
+};
