@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
 import { HELTRAVA_CONFIG, levelConfig } from '../config/level-config';
+import { Logger } from '../logging/logger';
 import { WebtrekkService } from './webtrekk.service';
 
 describe('WebtrekkService', () => {
@@ -49,12 +50,22 @@ describe('WebtrekkService', () => {
     expect(requests()[0]?.collector).toBe('/tracking');
   });
 
-  it('fails for an action before any page, and ignores an empty name', () => {
+  it('logs a report that fails, and never stops its caller', () => {
     const service = start();
-    expect(() => service.trackAction('LoginPage.Next')).toThrow('No Tracking page for link tracking available! linkId is: LoginPage.Next');
+    const error = vi.spyOn(TestBed.inject(Logger), 'error');
+    service.trackAction('LoginPage.Next');
     service.trackPage('');
     expect(service.isInitialized()).toBe(false);
     expect(fetchMock).not.toHaveBeenCalled();
+    fetchMock.mockImplementation(() => {
+      throw new TypeError('blocked');
+    });
+    service.trackPage('LoginPage');
+    expect(error.mock.calls.map(([, reason]) => String(reason))).toEqual([
+      'Error: No Tracking page for link tracking available! linkId is: LoginPage.Next',
+      'no key to track is provided!',
+      'TypeError: blocked',
+    ]);
   });
 
   it('does nothing when switched off', () => {

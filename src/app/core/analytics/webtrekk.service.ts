@@ -18,13 +18,27 @@ export class WebtrekkService {
     this.track(name, 'page');
   }
 
-  /** An action belongs to the page reported last; without one it fails. */
+  /** An action belongs to the page reported last; without one it is not reported. */
   trackAction(name: string): void {
     this.track(name);
   }
 
+  /** Never fails: what the user does goes on, whether or not it can be reported. */
   track(name: string, kind: 'page' | 'link' = 'link'): void {
     this.logger.log(WebtrekkService.COMPONENT_NAME, 'track', name, kind);
+    try {
+      this.report(name, kind);
+    } catch (error) {
+      this.logger.error(WebtrekkService.COMPONENT_NAME, error);
+    }
+  }
+
+  /** Callers that may come before the first page ask this first. */
+  isInitialized(): boolean {
+    return this.wtPage !== undefined;
+  }
+
+  private report(name: string, kind: 'page' | 'link'): void {
     const config = this.config();
     if (!name) {
       this.logger.error(WebtrekkService.COMPONENT_NAME, 'no key to track is provided!');
@@ -49,11 +63,6 @@ export class WebtrekkService {
     } else {
       throw new Error(`No Tracking page for link tracking available! linkId is: ${name}`);
     }
-  }
-
-  /** Callers that may come before the first page ask this first. */
-  isInitialized(): boolean {
-    return this.wtPage !== undefined;
   }
 
   private config(): LevelConfig['webtrekk'] {
