@@ -1,0 +1,145 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { Observable, firstValueFrom } from 'rxjs';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { Logger } from '../../core/logging/logger';
+import { SetLastCalledService } from '../../core/session-state/session.actions';
+import { retryWithLinearBackoffExceptErrorCodes } from '../frame/retry-with-linear-backoff';
+import { IdmProxyService } from './idm-proxy.service';
+import {
+  EgaOAuthInputDto,
+  IdmAuthResponse,
+  IdmChangeUsernamePasswordInputDto,
+  IdmEnterActivationCodeInputDto,
+  IdmNewDeviceTanInputDto,
+  IdmOAuthIdTokenInputDto,
+  IdmOAuthIdTokenResponse,
+  IdmOAuthResponse,
+  IdmRegisterNewDeviceInputDto,
+  IdmRequestActivationCodeInputDto,
+  IdmRequestNewPasswordInputDto,
+  IdmSetNewPasswordInputDto,
+  IdmWebpostfachLoginTanInputDto,
+  LoginDto,
+} from './idm.model';
+
+/** Refusals of the gateway that are an answer, or that another attempt would not change. */
+export const gatewayCode = {
+  loginCodeSent: '108',
+  deviceCodeSent: '317',
+  unknownUserName: '716',
+  alreadyActivated: '822',
+  activationCodeOnItsWay: '823',
+  activationCodeNotNeeded: '922',
+} as const;
+
+export function hasGatewayCode(failure: unknown, code: string): boolean {
+  return failure instanceof HttpErrorResponse && failure.error?.ErrorCode === code;
+}
+
+/** The app's way to the identity gateway. */
+@Injectable({ providedIn: 'root' })
+export class IdmAdapterService {
+  static readonly COMPONENT_NAME = 'IdmAdapterService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly proxy = inject(IdmProxyService);
+  private readonly dataOwner = inject(DataOwnerService);
+
+  /** Leaves no name for the error log, as `loginUserWebpostfach`: a failure carries the name of the call before it. */
+  loginUser(login: LoginDto): Promise<IdmAuthResponse> {
+    return firstValueFrom(this.proxy.loginUser(login));
+  }
+
+  /** True also when the gateway asks for the code that it has just sent by e-mail. */
+  loginUserWebpostfach(login: LoginDto): Promise<boolean> {
+    return this.succeeds(firstValueFrom(this.proxy.loginUser(login)), { [gatewayCode.loginCodeSent]: true });
+  }
+
+  /** Never fails. Without a session there is nothing to end, which is as good as a logout. */
+  async logoutUser(): Promise<unknown> {
+    try {
+      return await this.call('logoutUser', this.proxy.logoutUser());
+    } catch (error) {
+      this.logger.log(IdmAdapterService.COMPONENT_NAME, 'The gateway did not take the logout', error);
+      return error instanceof HttpErrorResponse && error.status === 401;
+    }
+  }
+
+  checkUsernameExists(userName: string): Promise<boolean> {
+    return this.succeeds(this.call('queryUserName', this.proxy.queryUserName(userName)), { [gatewayCode.unknownUserName]: false });
+  }
+
+  /** True also when the gateway asks for the code that it has just sent by e-mail. */
+  registerNewDevice(device: IdmRegisterNewDeviceInputDto): Promise<boolean> {
+    return this.succeeds(this.call('registerNewDevice', this.proxy.registerNewDevice(device)), { [gatewayCode.deviceCodeSent]: true });
+  }
+
+  provideTan(device: IdmNewDeviceTanInputDto): Promise<boolean> {
+    return this.succeeds(this.call('provideTan', this.proxy.provideTan(device)));
+  }
+
+  provideWebpostfachLoginTan(login: IdmWebpostfachLoginTanInputDto): Promise<IdmAuthResponse> {
+    return this.call('provideWebpostfachLoginTan', this.proxy.provideWebpostfachLoginTan(login));
+  }
+
+  /** The one call that is repeated: a letter that is not ordered is noticed only after days. */
+  requestActivationCode(request: IdmRequestActivationCodeInputDto): Promise<unknown> {
+    const retry = retryWithLinearBackoffExceptErrorCodes(this.store, this.dataOwner.startVisit(), [
+      gatewayCode.alreadyActivated,
+      gatewayCode.activationCodeOnItsWay,
+    ]);
+    return this.call('requestActivationCode', this.proxy.requestActivationCode(request).pipe(retry));
+  }
+
+  enterActivationCode(code: IdmEnterActivationCodeInputDto): Promise<unknown> {
+    return this.call('enterActivationCode', this.proxy.enterActivationCode(code));
+  }
+
+  changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<unknown> {
+    return this.call('changeUsernamePassword', this.proxy.changeUsernamePassword(change));
+  }
+
+  requestNewPassword(request: IdmRequestNewPasswordInputDto): Promise<unknown> {
+    return this.call('requestNewPassword', this.proxy.requestNewPassword(request));
+  }
+
+  setNewPassword(password: IdmSetNewPasswordInputDto): Promise<unknown> {
+    return this.call('setNewPassword', this.proxy.setNewPassword(password));
+  }
+
+  createOAuthIdToken(credentials: IdmOAuthIdTokenInputDto): Promise<IdmOAuthIdTokenResponse> {
+    return this.call('createOAuthIdToken', this.proxy.createOAuthIdToken(credentials));
+  }
+
+  initializeOAuth(input: EgaOAuthInputDto): Promise<IdmOAuthResponse> {
+    return this.call('initializeOAuth', this.proxy.initializeOAuth(input));
+  }
+
+  consentOAuth(form: string): Promise<IdmOAuthResponse> {
+    return this.call('consentOAuth', this.proxy.consentOAuth(form));
+  }
+
+  /** The name stands in the error log when the call fails. */
+  private call<Answer>(operation: string, request: Observable<Answer>): Promise<Answer> {
+    this.logger.log(IdmAdapterService.COMPONENT_NAME, operation);
+    this.store.dispatch(new SetLastCalledService(operation));
+    return firstValueFrom(request);
+  }
+
+  /** Some refusals are answers: their codes stand in `meanings`. */
+  private async succeeds(call: Promise<unknown>, meanings: Record<string, boolean> = {}): Promise<boolean> {
+    try {
+      await call;
+      return true;
+    } catch (error) {
+      const meaning = error instanceof HttpErrorResponse && error.status === 401 ? meanings[error.error?.ErrorCode] : undefined;
+      if (meaning === undefined) {
+        throw error;
+      }
+      return meaning;
+    }
+  }
+}
