@@ -12,6 +12,8 @@ import { StageConfigService } from './core/logging/stage-config.service';
 import { LoadLogsState } from './core/logs/logs.actions';
 import { DeleteFilesHandlerService } from './core/platform/delete-files-handler.service';
 import { DeviceInfoWrapperService } from './core/platform/device-info-wrapper.service';
+import { BiometricHandlerService } from './core/secrets/biometric-handler.service';
+import { SecureStorageHandlerService } from './core/secrets/secure-storage-handler.service';
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
@@ -37,6 +39,8 @@ export class AppStartUpParts extends StartUpParts {
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
       service('pushNotificationService', PushNotificationService),
       service('pushMessageHandlerService', PushMessageHandlerService),
+      service('secureStorageHandlerService', SecureStorageHandlerService),
+      service('biometricHandlerService', BiometricHandlerService),
       service('cmsReaderAdapterService', CmsReaderAdapterService),
       service('deepLinkHandlerService', DeepLinkHandlerService),
       service('maintenanceHandlerService', MaintenanceHandlerService),

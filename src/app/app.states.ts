@@ -1,3 +1,4 @@
+import { LoginState } from './account/login/login.state';
 import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
 import { AppState } from './core/app-state/app.state';
@@ -13,4 +14,4 @@ import { UserState } from './core/user-state/user.state';
 export const userBoundStates = [UserState, PushNotificationState, DeepLinkState];
 
 /** The states that exist from the start. Pages of features bring theirs with them. */
-export const states = [AppState, SessionState, LogsState, MessageState, ...userBoundStates];
+export const states = [AppState, SessionState, LogsState, MessageState, LoginState, ...userBoundStates];

@@ -1,0 +1,50 @@
+import { Injectable } from '@angular/core';
+import { Action, Selector, State, StateContext } from '@ngxs/store';
+import { untouchedForm } from '../../core/forms/form-state.model';
+import { PreAllocateEmailInLoginForm, ResetLoginForm, ResetLoginTanForm, SetPasswordInLoginForm } from './login.actions';
+import { LoginAccountData, LoginStateModel } from './login.model';
+
+type Context = StateContext<LoginStateModel>;
+
+@State<LoginStateModel>({
+  name: 'login',
+  defaults: {
+    loginAccountDataForm: untouchedForm({ eMail: '', password: '' }),
+    loginTanDataForm: untouchedForm({ tan: '' }),
+  },
+})
+@Injectable()
+export class LoginState {
+  static readonly COMPONENT_NAME = 'LoginState';
+
+  @Selector() static loginAccountDataForm(state: LoginStateModel) {
+    return state.loginAccountDataForm;
+  }
+  @Selector() static loginAccountDataFormModel(state: LoginStateModel) {
+    return state.loginAccountDataForm.model;
+  }
+  @Selector() static loginTanDataForm(state: LoginStateModel) {
+    return state.loginTanDataForm;
+  }
+  @Selector() static loginTanDataFormModel(state: LoginStateModel) {
+    return state.loginTanDataForm.model;
+  }
+
+  @Action(ResetLoginForm) resetLoginForm(context: Context) {
+    this.changeAccountData(context, { eMail: '', password: '' });
+  }
+  @Action(PreAllocateEmailInLoginForm) setEMail(context: Context, { eMail }: PreAllocateEmailInLoginForm) {
+    this.changeAccountData(context, { eMail });
+  }
+  @Action(SetPasswordInLoginForm) setPassword(context: Context, { password }: SetPasswordInLoginForm) {
+    this.changeAccountData(context, { password });
+  }
+  @Action(ResetLoginTanForm) resetLoginTanForm(context: Context) {
+    context.patchState({ loginTanDataForm: { ...context.getState().loginTanDataForm, model: { tan: '' } } });
+  }
+
+  private changeAccountData(context: Context, change: Partial<LoginAccountData>): void {
+    const form = context.getState().loginAccountDataForm;
+    context.patchState({ loginAccountDataForm: { ...form, model: { ...form.model, ...change } } });
+  }
+}
