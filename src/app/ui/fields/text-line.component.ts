@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, computed, input, viewChild } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FieldButtonComponent } from '../form-field/field-button.component';
+import { FieldControlComponent } from '../form-field/field-control.component';
+import { FieldLineComponent } from '../form-field/field-line.component';
+import type { OneLineItem } from './one-line-item';
+
+const BIOMETRICS: Record<string, { icon: string; name: string }> = {
+  FINGER: { icon: 'fingerprint', name: 'Mit Fingerabdruck anmelden' },
+  FACE: { icon: 'scan-smiley', name: 'Mit Gesichtserkennung anmelden' },
+  BIOMETRIC: { icon: 'fingerprint-simple', name: 'Biometrisch anmelden' },
+};
+
+/** The text field of an item with the buttons at its right end. Further buttons of the item come first. */
+@Component({
+  selector: 'app-text-line',
+  imports: [FieldButtonComponent, FieldControlComponent, FieldLineComponent, ReactiveFormsModule],
+  template: `
+    <app-field-line [invalid]="invalid()">
+      <!-- Disables the field alone: its control keeps its value and its validators -->
+      <fieldset role="presentation" [disabled]="disabled()">
+        <input
+          appFieldControl
+          [id]="item().fieldId()"
+          [type]="item().shownType()"
+          [formControl]="item().boundControl()"
+          [maxlength]="maxLength() ?? null"
+          [pattern]="pattern() ?? ''"
+          [attr.placeholder]="placeholder()"
+          [attr.inputmode]="item().isPassword() ? null : item().inputmode()"
+          [attr.autocomplete]="autocomplete()"
+          [attr.autocorrect]="item().autocorrect()"
+          [attr.autocapitalize]="item().autocapitalize()"
+          [attr.tabindex]="item().tabindex()"
+          [attr.aria-invalid]="invalid() || null"
+          [attr.aria-describedby]="describedBy()"
+          (focus)="enter()"
+          (beforeinput)="clearOnFirstEdit()"
+          (blur)="item().onBlur()"
+        />
+      </fieldset>
+      <ng-content />
+      @if (item().passwordtoggle()) {
+        <button
+          appFieldButton
+          [icon]="item().showPassword() ? 'eye-slash' : 'eye'"
+          [attr.aria-label]="item().showPassword() ? 'Passwort verbergen' : 'Passwort anzeigen'"
+          (click)="item().togglePassword()"
+        ></button>
+      }
+      @if (item().biometricicon()) {
+        <button
+          appFieldButton
+          [icon]="biometrics().icon"
+          [size]="28"
+          [attr.aria-label]="biometrics().name"
+          (click)="item().startBiometrics()"
+        ></button>
+      }
+    </app-field-line>
+  `,
+  styles: `
+    fieldset {
+      flex: 1;
+      min-width: 0;
+      height: 100%;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    fieldset:not(:last-child) {
+      margin-inline-end: -4px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TextLineComponent {
+  readonly item = input.required<OneLineItem>();
+  readonly invalid = input(false);
+  readonly disabled = input(false);
+  readonly placeholder = input<string>();
+  readonly pattern = input<string>();
+  readonly maxLength = input<number | string>();
+  readonly describedBy = input<string>();
+
+  private readonly field = viewChild.required(FieldControlComponent);
+  private isUnchangedSinceFocus = false;
+
+  protected readonly autocomplete = computed(() => this.item().autocomplete() ?? (this.item().isPassword() ? 'current-password' : null));
+  protected readonly biometrics = computed(() => {
+    const type = this.item().biometrictype() || 'BIOMETRIC';
+    return BIOMETRICS[type] ?? { icon: 'fingerprint-simple', name: type };
+  });
+
+  focus(): void {
+    this.field().focus();
+  }
+
+  protected enter(): void {
+    this.isUnchangedSinceFocus = true;
+    this.item().onFocus();
+  }
+
+  protected clearOnFirstEdit(): void {
+    if (this.isUnchangedSinceFocus && this.item().clearOnEdit()) {
+      this.field().element.value = '';
+    }
+    this.isUnchangedSinceFocus = false;
+  }
+}
