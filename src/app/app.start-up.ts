@@ -1,6 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { AppVersionCheckAdapterService } from './backend/app-support/app-version-check-adapter.service';
+import { HealthContractHandlerService } from './backend/contracts/health-contract-handler.service';
 import { CmsReaderAdapterService } from './backend/content/cms-reader-adapter.service';
 import { DeepLinkHandlerService } from './backend/push/deep-link-handler.service';
 import { PushMessageHandlerService } from './backend/push/push-message-handler.service';
@@ -39,6 +40,9 @@ export class AppStartUpParts extends StartUpParts {
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
       service('pushNotificationService', PushNotificationService),
       service('pushMessageHandlerService', PushMessageHandlerService),
+      ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
+        ? [service('healthContractHandlerService', HealthContractHandlerService)]
+        : []),
       service('secureStorageHandlerService', SecureStorageHandlerService),
       service('biometricHandlerService', BiometricHandlerService),
       service('cmsReaderAdapterService', CmsReaderAdapterService),

@@ -13,6 +13,7 @@ import { DseConsentAdapterServicePrivate } from './consents/dse-consent-adapter.
 import { EvkConsentAdapterServicePrivate } from './consents/evk-consent-adapter.service';
 import { NpsConsentAdapterServiceProtected } from './consents/nps-consent-adapter.service';
 import { PostboxConsentAdapterServicePrivate } from './consents/postbox-consent-adapter.service';
+import { HealthContractAdapterPrivateService } from './contracts/health-contract-adapter.service';
 import { ContractDataAdapterServicePrivateService } from './customer/contract-data-adapter.service';
 import { CustomerAdapterServiceProtectedService } from './customer/customer-adapter.service';
 import { UserAccountAdapterServiceProtectedService } from './customer/user-account-adapter-protected.service';
@@ -111,6 +112,11 @@ describe('The operations of the backend', () => {
       'getAddressForContract: GET protected/03/customers/contracts/47/addresses?rolle=VPE&personennummer=2': a =>
         a.getAddressForContractForTennant('47', 'VPE', '2'),
       'getNamesForContract: GET protected/03/customers/contracts/47/names?rolle=VN': a => a.getNamesForContractForTennant('47', 'VN'),
+    }),
+    ...through(HealthContractAdapterPrivateService, {
+      'getContracts: GET private/03/health-contracts?loadExpiredContracts=true': a => a.getAllContracts(),
+      'getContractDetails: GET private/03/health-contracts/47%2F1?persons=0&persons=1&persons=3': a =>
+        a.getAllContractDetails('47/1', [0, 1, 3]),
     }),
     ...through(CustomerAdapterServiceProtectedService, {
       'getElectronicHealthRecordStatus: GET protected/03/customers/e-health-record-status': a =>

@@ -77,10 +77,12 @@ export abstract class RestClient {
     return `${this.basePath}/${path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(String(values[name])))}`;
   }
 
+  /** A list goes out as one parameter for each of its entries. */
   private buildQuery({ query = [] }: OperationDescription, values: Values): HttpParams {
     return query
-      .filter(name => isGiven(values[name]))
-      .reduce((params, name) => params.append(name, String(values[name])), new HttpParams({ encoder: new ApiQueryParameterCodec() }));
+      .flatMap(name => [values[name]].flat().map(value => ({ name, value })))
+      .filter(({ value }) => isGiven(value))
+      .reduce((params, { name, value }) => params.append(name, String(value)), new HttpParams({ encoder: new ApiQueryParameterCodec() }));
   }
 
   private buildHeaders({ headers = [], answerTypes = JSON_TYPES, body }: OperationDescription, values: Values): HttpHeaders {

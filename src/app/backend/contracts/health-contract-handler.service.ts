@@ -1,0 +1,320 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { combineLatest, debounceTime, filter, firstValueFrom } from 'rxjs';
+import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from '../../contracts/contracts.model';
+import { AppState } from '../../core/app-state/app.state';
+import { once } from '../../core/common/once';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { Logger } from '../../core/logging/logger';
+import { LoadContracts, StopLoadContracts } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import * as User from '../../core/user-state/user.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { ResetSelectContractNumberDataForm } from '../../recording/select-contract-number.actions';
+import { PartnerName } from '../customer/partner.model';
+import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
+import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';
+import { PartnerHandlerService } from './partner-handler.service';
+
+const QUIET_MILLIS_BEFORE_READING = 500;
+const MILLIS_UNTIL_NEXT_TRY = 60_000;
+/** The contract asks for consent to the company scheme's data protection. */
+const DSE_CONSENT = '23';
+
+/**
+ * Reads the contracts of the person who is signed in and answers what the app asks about contracts and insured
+ * persons. One real person may stand in several contracts: `getAllInsuredPersons` holds each of them once.
+ */
+@Injectable({ providedIn: 'root' })
+export class HealthContractHandlerService {
+  static readonly COMPONENT_NAME = 'HealthContractHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly contractAdapter = inject(HealthContractAdapterPrivateService);
+  private readonly partnerHandler = inject(PartnerHandlerService);
+
+  private cachedInsuredPersons?: InsuredPersons;
+  private readonly runningRebuilds = new Set<Visit>();
+  private runningRead?: Visit;
+
+  readonly initialize = once(async () => {
+    combineLatest([
+      this.store.select(SessionState.userLoggedIn),
+      this.store.select(UserState.authLevel2),
+      this.store.select(SessionState.loadContracts),
+    ])
+      .pipe(
+        filter(conditions => conditions.every(Boolean)),
+        debounceTime(QUIET_MILLIS_BEFORE_READING),
+      )
+      .subscribe(() => {
+        this.store.dispatch(new StopLoadContracts());
+        void this.readHealthContracts();
+      });
+    // The store forgets the contracts when another person signs in, and in the browser at every logout.
+    this.store
+      .select(UserState.allHealthContractsData)
+      .pipe(filter(contracts => !contracts))
+      .subscribe(() => (this.cachedInsuredPersons = undefined));
+  });
+
+  // Reading
+
+  /** Reads what is missing, the list itself once for each person. Completes at once while a read is running. */
+  async readHealthContracts(): Promise<void> {
+    if (this.runningRead?.isCurrent()) {
+      return;
+    }
+    const visit = this.dataOwner.startVisit();
+    this.runningRead = visit;
+    try {
+      await this.readWhatIsMissing(visit);
+    } catch (error) {
+      this.logger.log(HealthContractHandlerService.COMPONENT_NAME, 'Error while reading contract data', error);
+      if (visit.isCurrent()) {
+        setTimeout(() => this.store.dispatch(new LoadContracts()), MILLIS_UNTIL_NEXT_TRY);
+      }
+    }
+    if (!visit.isCurrent()) {
+      // Whoever signs in next still needs the contracts, and not every sign-in asks for them itself.
+      this.store.dispatch(new LoadContracts());
+    } else {
+      this.runningRead = undefined;
+    }
+  }
+
+  private async readWhatIsMissing(visit: Visit): Promise<void> {
+    if (!this.store.selectSnapshot(UserState.allHealthContractsData)) {
+      await this.readContractList(visit);
+    } else if (!this.cachedInsuredPersons) {
+      await this.cacheAllInsuredPersons();
+    }
+  }
+
+  private async readContractList(visit: Visit): Promise<void> {
+    this.store.dispatch(new User.SetHealthContractsLoadingStarted());
+    const contracts = await firstValueFrom(this.contractAdapter.getAllContracts());
+    if (!visit.isCurrent()) {
+      return;
+    }
+    this.store.dispatch(new User.SetHealthContractsData(contracts));
+    const [first] = contracts;
+    if (first) {
+      this.store.dispatch([new User.SetSelectedHealthContractNumber(first.contractNumber), new User.SetSelectedInsuredPartyIndex(0)]);
+    }
+    await this.cacheAllInsuredPersons();
+  }
+
+  /** The monthly premium of each person. A contract whose premiums cannot be read goes without. */
+  async readAdditionalHealthContractData(contracts: HealthContract[] | undefined): Promise<void> {
+    if (!contracts) {
+      return;
+    }
+    const visit = this.dataOwner.startVisit();
+    for (const { contractNumber, insuredParties = [] } of contracts) {
+      await this.readAdditionalHealthContractDataForContract(
+        contractNumber,
+        insuredParties.map(({ personNumber }) => personNumber),
+      );
+      if (!visit.isCurrent()) {
+        return;
+      }
+    }
+    this.store.dispatch(new User.SetAdditionalHealthContractDataLoaded(true));
+  }
+
+  async readAdditionalHealthContractDataForContract(contractNumber: string, personNumbers: number[]): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    try {
+      const premiums = await firstValueFrom(this.contractAdapter.getAllContractDetails(contractNumber, personNumbers));
+      if (visit.isCurrent()) {
+        this.store.dispatch(new User.UpdateHealthContractsData(contractNumber, premiums));
+      }
+    } catch (error) {
+      this.logger.log(HealthContractHandlerService.COMPONENT_NAME, 'Error while reading premiums', contractNumber, error);
+    }
+  }
+
+  // Insured persons
+
+  /** Nothing while they are not known yet or are being read again. */
+  getAllInsuredPersons(): InsuredPersons | undefined {
+    const isBeingRebuilt = [...this.runningRebuilds].some(visit => visit.isCurrent());
+    return isBeingRebuilt ? undefined : this.cachedInsuredPersons;
+  }
+
+  /** Reads the names anew. When that fails, the caller learns it and the former persons are there again. */
+  async cacheAllInsuredPersons(): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    this.runningRebuilds.add(visit);
+    try {
+      const persons = await this.readInsuredPersons(visit);
+      if (visit.isCurrent()) {
+        this.cachedInsuredPersons = persons;
+      }
+    } finally {
+      this.runningRebuilds.delete(visit);
+    }
+  }
+
+  private async readInsuredPersons(visit: Visit): Promise<InsuredPersons> {
+    let persons: InsuredPersons = new Map();
+    for (const contract of this.store.selectSnapshot(UserState.healthContractsData) ?? []) {
+      for (const party of contract.insuredParties ?? []) {
+        if (!visit.isCurrent()) {
+          return persons;
+        }
+        persons = addInsurance(persons, await this.readPerson(contract, party), contract);
+      }
+    }
+    return persons;
+  }
+
+  /** Of a company scheme the insurer holds no names but those in the contract. */
+  private async readPerson({ bkvContract, contractNumber }: HealthContract, party: InsuredParty): Promise<ReducedPerson> {
+    if (bkvContract) {
+      return this.reduceInsuredPartyData(party, contractNumber);
+    }
+    const name = await this.partnerHandler.getName(contractNumber, 'VPE', String(party.personNumber));
+    return this.reduceNameData(name, contractNumber, party.personNumber);
+  }
+
+  /** After a change of address: whoever shows one reads it again. */
+  clearCachedAddresses(): void {
+    this.cachedInsuredPersons =
+      this.cachedInsuredPersons &&
+      new Map([...this.cachedInsuredPersons].map(([person, contracts]) => [{ ...person, address: undefined }, contracts]));
+  }
+
+  /** Gives the renewed record, which the caller shows and selects from now on. */
+  setCachedAddress(person: ReducedPerson, address: PartnerAddress): ReducedPerson {
+    const persons = this.getAllInsuredPersons();
+    const known = findPerson(persons, person);
+    if (!persons || !known) {
+      return person;
+    }
+    const renewed = { ...known, address };
+    this.cachedInsuredPersons = replaceAtEnd(persons, known, renewed);
+    return renewed;
+  }
+
+  getContractsOfSelectedInsuredPerson(): HealthContract[] | undefined {
+    const selected = this.store.selectSnapshot(UserState.selectedReducedPerson);
+    const persons = this.getAllInsuredPersons();
+    const known = selected && findPerson(persons, selected);
+    return known && persons?.get(known);
+  }
+
+  /** Without known persons the policy holder, whatever the number. */
+  getReducedPerson(contractNumber: string, personNumber: number): ReducedPerson {
+    const persons = this.getAllInsuredPersons();
+    if (!persons) {
+      return this.reduceVN(contractNumber);
+    }
+    const nobody = { name: '', contractName: '', dateOfBirth: '', sex: '', contracts: [{ contractNumber: '', personNumber: 0 }] };
+    return [...persons.keys()].find(person => isInsuredAs(person, contractNumber, personNumber)) ?? nobody;
+  }
+
+  reduceNameData(name: PartnerName, contractNumber: string, personNumber: number): ReducedPerson {
+    return {
+      name: this.partnerHandler.createNameString(name),
+      contractName: this.partnerHandler.createContractNameString(name),
+      dateOfBirth: name.geburtsdatum ?? '',
+      sex: sexCode(name.geschlecht),
+      contracts: [{ contractNumber, personNumber }],
+    };
+  }
+
+  reduceInsuredPartyData({ insuredPerson, personNumber }: InsuredParty, contractNumber: string): ReducedPerson {
+    const { name, dateOfBirth, geschlecht } = insuredPerson;
+    return { name, contractName: name, dateOfBirth, sex: geschlecht, contracts: [{ contractNumber, personNumber }] };
+  }
+
+  /** The policy holder, who is the person signed in. To compare with others the contract number may be empty. */
+  reduceVN(contractNumber: string): ReducedPerson {
+    const name = this.store.selectSnapshot(UserState.nameOfUser) ?? '';
+    return {
+      name,
+      contractName: name,
+      dateOfBirth: this.store.selectSnapshot(UserState.dateOfBirth),
+      sex: sexCode(this.store.selectSnapshot(UserState.sex)),
+      contracts: [{ contractNumber, personNumber: 0 }],
+    };
+  }
+
+  /** The insured person who is the policy holder; the policy holder alone when not insured. */
+  reduceVNOrGetVP(contractNumber: string): ReducedPerson {
+    const policyHolder = this.reduceVN(contractNumber);
+    return findPerson(this.getAllInsuredPersons(), policyHolder) ?? policyHolder;
+  }
+
+  isSameReducedPerson(a: ReducedPerson, b: ReducedPerson): boolean {
+    return isSameReducedPerson(a, b);
+  }
+
+  isSameParty(contractNumber: string, { personNumber }: InsuredParty, person: ReducedPerson): boolean {
+    return isInsuredAs(person, contractNumber, personNumber);
+  }
+
+  // Contracts
+
+  /** Only customers of a company scheme change their bank account here. */
+  canChangeBankAccount(): boolean {
+    return this.store.selectSnapshot(AppState.isUserBKV);
+  }
+
+  hasBKVContracts(contracts: HealthContract[] | undefined): boolean {
+    return !!contracts?.some(({ bkvContract }) => bkvContract);
+  }
+
+  hasContractsThatNeedDseAcceptance(contracts: HealthContract[]): boolean {
+    return contracts.some(contract => contract.bkvContract && asksForDseConsent(contract));
+  }
+
+  /**
+   * Whether the data-protection consent comes before a submission. With several contracts or persons it comes only
+   * when every contract needs it; otherwise the choice of the contract asks for it.
+   */
+  async mustAcceptBkvDse(multi: boolean): Promise<boolean> {
+    const consentNeeded = !!this.store.selectSnapshot(UserState.dseConsentNeeded);
+    if (!this.store.selectSnapshot(UserState.authLevel2)) {
+      return consentNeeded;
+    }
+    await firstValueFrom(this.store.dispatch(new ResetSelectContractNumberDataForm()));
+    if (!multi) {
+      return consentNeeded;
+    }
+    const contracts = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];
+    // A company scheme's contract without any permissions decides nothing.
+    const needsNoConsent = (contract: HealthContract) =>
+      !contract.bkvContract || (contract.permissions !== undefined && !asksForDseConsent(contract));
+    return this.hasContractsThatNeedDseAcceptance(contracts) && !contracts.some(needsNoConsent);
+  }
+
+  /** Whether the user has to choose; nothing while the contracts are not there yet. */
+  hasMoreThanOneContractOrInsuredPerson(): boolean | undefined {
+    if (!this.store.selectSnapshot(UserState.authLevel2)) {
+      return false;
+    }
+    if (!this.store.selectSnapshot(UserState.selectedHealthContractData)) {
+      return undefined;
+    }
+    const active = this.store.selectSnapshot(UserState.healthContractsData) ?? [];
+    const numberOfContracts = active.length + this.store.selectSnapshot(UserState.numberOfExpiredHealthContractsData);
+    return numberOfContracts > 1 || (active[0]?.insuredParties ?? []).length > 1;
+  }
+}
+
+function sexCode(sex: string | undefined): string {
+  return sex === 'M' ? '1' : '2';
+}
+
+function isInsuredAs(person: ReducedPerson, contractNumber: string, personNumber: number): boolean {
+  return person.contracts.some(contract => contract.contractNumber === contractNumber && contract.personNumber === personNumber);
+}
+
+function asksForDseConsent({ permissions }: HealthContract): boolean {
+  return !!permissions?.some(({ id }) => id === DSE_CONSENT);
+}

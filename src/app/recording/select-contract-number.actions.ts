@@ -1,0 +1,3 @@
+export class ResetSelectContractNumberDataForm {
+  static readonly type = '[SELCONTRACT]: ResetSelectContractNumberDataForm';
+}
