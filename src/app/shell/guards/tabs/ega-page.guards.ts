@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { CanActivate } from '@angular/router';
+import { Store } from '@ngxs/store';
+import { AppState } from '../../../core/app-state/app.state';
+import { HEALTH_ROUTE_URL, HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { UserState } from '../../../core/user-state/user.state';
+import { TabPageGuard } from './tab-page.guard';
+
+// The electronic health record is for customers with full coverage. The login is tested by the guard before these.
+
+@Injectable({ providedIn: 'root' })
+export class EgaTeaserPageGuard implements CanActivate {
+  static readonly COMPONENT_NAME: string = 'EgaTeaserPageGuard';
+
+  private readonly store = inject(Store);
+
+  canActivate(): boolean {
+    return this.store.selectSnapshot(AppState.isFullCoverage);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class EgaPageGuard extends EgaTeaserPageGuard {
+  static override readonly COMPONENT_NAME = 'EgaPageGuard';
+}
+
+@Injectable({ providedIn: 'root' })
+export class EgaAuthlevelPageGuard extends TabPageGuard {
+  static readonly COMPONENT_NAME = 'EgaAuthlevelPageGuard';
+
+  override canActivate(): boolean {
+    if (!this.store.selectSnapshot(AppState.isFullCoverage)) {
+      return this.leadTo(HEALTH_ROUTE_URL);
+    }
+    return this.store.selectSnapshot(UserState.authLevel2) || this.leadOnTo(HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL);
+  }
+}

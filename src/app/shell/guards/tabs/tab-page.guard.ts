@@ -1,0 +1,38 @@
+import { inject } from '@angular/core';
+import { CanActivate } from '@angular/router';
+import { Store } from '@ngxs/store';
+import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
+import { ENTER_ACTIVATION_CODE_ROUTE_URL, LOGIN_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { SessionState } from '../../../core/session-state/session.state';
+import { RoutingHandlerService } from '../../navigation/routing-handler.service';
+
+/** Decides at once, on what is known at that moment, and may lead to another page in place of the asked one. */
+export abstract class TabPageGuard implements CanActivate {
+  protected readonly store = inject(Store);
+  protected readonly featureToggles = inject(FeatureToggleService);
+  protected readonly routingHandler = inject(RoutingHandlerService);
+
+  abstract canActivate(): boolean;
+
+  protected leadTo(route: string, state?: Record<string, unknown>): false {
+    void this.routingHandler.navigate([route], { replaceUrl: true, state });
+    return false;
+  }
+
+  /** For pages that follow the entry of the activation code: its page then leaves the way it came. */
+  protected leadOnTo(route: string): false {
+    void this.routingHandler
+      .getCurrentRoute()
+      .then(current => this.routingHandler.navigate([route], { replaceUrl: true }, current === ENTER_ACTIVATION_CODE_ROUTE_URL));
+    return false;
+  }
+}
+
+/** For pages that nobody sees without having signed in. */
+export abstract class SignedInPageGuard extends TabPageGuard {
+  override canActivate(): boolean {
+    return this.store.selectSnapshot(SessionState.userLoggedIn) ? this.decide() : this.leadTo(LOGIN_ROUTE_URL);
+  }
+
+  protected abstract decide(): boolean;
+}
