@@ -9,7 +9,7 @@ import { LargeButton } from './large-button';
   template: `
     <ion-button
       class="globalFontMedium_17"
-      [class.on-photo]="backgroundStyle() !== 'Light'"
+      [attr.data-background]="backgroundStyle()"
       [id]="id()"
       [type]="type()"
       [disabled]="disabled()"
