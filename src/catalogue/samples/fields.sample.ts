@@ -2,13 +2,21 @@ import { ChangeDetectionStrategy, Component, afterNextRender, viewChild } from '
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { TEXTS } from '../../app/core/texts/text-table';
+import { DateInputItemComponent } from '../../app/ui/date-field/date-input-item.component';
 import { InputItemWithBackgroundComponent } from '../../app/ui/fields/input-item-with-background.component';
 import { InputItemComponent } from '../../app/ui/fields/input-item.component';
 import { MultiLineInputItemComponent } from '../../app/ui/fields/multi-line-input-item.component';
 
 @Component({
   selector: 'app-fields-sample',
-  imports: [IonContent, InputItemComponent, InputItemWithBackgroundComponent, MultiLineInputItemComponent, ReactiveFormsModule],
+  imports: [
+    DateInputItemComponent,
+    IonContent,
+    InputItemComponent,
+    InputItemWithBackgroundComponent,
+    MultiLineInputItemComponent,
+    ReactiveFormsModule,
+  ],
   template: `
     <ion-content>
       <div class="page">
@@ -16,6 +24,8 @@ import { MultiLineInputItemComponent } from '../../app/ui/fields/multi-line-inpu
         <app-input-item id="first-name" label="Vorname" autocomplete="given-name" [control]="firstName" />
         <app-input-item #lastName id="last-name" label='Nachname (ohne Vorsatz, z.B. "von")' [control]="nothing" />
         <app-input-item id="locked" label="Vorname" disabled [control]="firstName" />
+        <app-date-input-item id="birth-date" label="Geburtsdatum" [dateControl]="birthDate" />
+        <app-date-input-item id="travel-start" label="Von" errorMsg="Das Datum ist falsch" [dateControl]="travelStart" />
         <app-input-item
           id="number"
           label="Versicherungsnummer"
@@ -97,6 +107,8 @@ export class FieldsSample {
     this.nothing.markAsTouched();
     afterNextRender(() => this.lastName().handleError());
   }
+  protected readonly birthDate = new FormControl('29.02.1984', { nonNullable: true });
+  protected readonly travelStart = new FormControl('', { nonNullable: true });
   protected readonly number = new FormControl('', { nonNullable: true });
   protected readonly password = new FormControl('Sommmmmer', { nonNullable: true });
   protected readonly message = new FormControl('Guten Tag, ich habe eine Frage zu meiner Abrechnung.', { nonNullable: true });

@@ -130,6 +130,17 @@ describe('one-line fields', () => {
     expect(field.matches(':disabled')).toBe(false);
   });
 
+  it('take only what their pattern and length allow, where they have any', async () => {
+    startTestApp();
+    const control = new FormControl('12a');
+    const { fixture, field } = await open(InputItemComponent, { control });
+    expect([control.valid, field.hasAttribute('pattern'), field.maxLength]).toEqual([true, false, 999]);
+    fixture.componentRef.setInput('pattern', '[0-9]*');
+    fixture.componentRef.setInput('maxLength', '2');
+    await fixture.whenStable();
+    expect(Object.keys(control.errors ?? {}).sort()).toEqual(['maxlength', 'pattern']);
+  });
+
   it('take the focus half a second after their page asks', async () => {
     startTestApp();
     const { item, field } = await open(InputItemComponent, {});
