@@ -1,0 +1,4 @@
+export class DeleteEyecatcher {
+  static readonly type = '[EYECATCHERS]: DeleteEyecatcher';
+  constructor(readonly id: string) {}
+}

@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, ElementRef, input, output, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IconComponent } from '../icon/icon.component';
+
+/** Tells the new state of a checkbox. */
+export interface CheckboxChange {
+  detail: { checked: boolean };
+}
+
+/** A yes or no on a form: a checkbox with its label beside it and, where given, a title above. */
+@Component({
+  selector: 'app-checkbox-item',
+  imports: [IconComponent, ReactiveFormsModule],
+  template: `
+    @if (title()) {
+      <div class="title globalFontRegular_17" [innerHTML]="title()"></div>
+    }
+    <label class="globalFontRegular_17">
+      <span class="box">
+        <input #box type="checkbox" [formControl]="control()" (change)="onChangeEvent.emit({ detail: { checked: box.checked } })" />
+        <app-icon name="check-bold" [size]="18" />
+      </span>
+      <span class="text" [innerHTML]="label()"></span>
+    </label>
+  `,
+  styleUrl: './checkbox-item.component.css',
+  host: {
+    '[attr.title]': 'null', // would pop up beside the pointer
+    '(click)': 'onClick($event)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckboxItem {
+  readonly control = input.required<FormControl>();
+  readonly title = input('');
+  readonly label = input('');
+  /** Taken for the pages' sake; they change nothing. */
+  readonly extraClass = input('');
+  readonly webtrekkCaller = input('');
+  readonly externalLink = input<unknown>();
+  /** Comes with the new state, and once more without it after a tap on the label. */
+  readonly onChangeEvent = output<CheckboxChange | undefined>();
+
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+
+  protected onClick(event: Event): void {
+    const target = event.target as Element;
+    const box = this.box().nativeElement;
+    if (target.closest('.text') && !target.closest('a') && !box.disabled) {
+      event.preventDefault();
+      box.click();
+      this.onChangeEvent.emit(undefined);
+    }
+  }
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, booleanAttribute, inject, input, output } from '@angular/core';
+import { EMPTY_CHOICE, KeyValueEntry } from './key-value-entry.model';
+
+/**
+ * The list from which a combobox picks. The focus stays in the field, which names the highlighted row to a screen
+ * reader: row 3 of the list "country" has the id "country-3".
+ */
+@Component({
+  selector: 'app-key-value-selector',
+  template: `
+    <ul role="listbox" [id]="id()" [attr.aria-labelledby]="labelledBy()" [class.single]="keyValueList().length === 1">
+      @for (entry of keyValueList(); track $index) {
+        <li
+          role="option"
+          tabindex="-1"
+          class="globalFontRegular_14"
+          [id]="id() + '-' + $index"
+          [attr.aria-selected]="$index === currentSelectionIndex()"
+          [attr.aria-label]="entry.value === emptyChoice ? 'Keine Auswahl' : null"
+          [innerHTML]="entry.value"
+          (click)="select(entry)"
+          (keydown.enter)="select(entry)"
+        ></li>
+      }
+    </ul>
+  `,
+  styleUrl: './key-value-selector.component.css',
+  host: {
+    '[attr.id]': 'null', // it belongs to the list inside alone
+    '[class.in-popover]': 'inPopOver()',
+    '(mousedown)': '$event.preventDefault()', // a tap leaves the focus in the field
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class KeyValueSelectorComponent {
+  readonly id = input('');
+  readonly labelledBy = input<string>();
+  readonly keyValueList = input.required<readonly KeyValueEntry[]>();
+  /** The list floats over the page instead of standing in it. */
+  readonly inPopOver = input(true, { transform: booleanAttribute });
+  readonly currentSelectionIndex = input<number>();
+  /** Taken for the pages' sake; they change nothing. */
+  readonly filterValue = input<string>();
+  readonly currentSelection = input<unknown>();
+  readonly onSelection = output<KeyValueEntry>();
+
+  protected readonly emptyChoice = EMPTY_CHOICE;
+
+  constructor() {
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      const current = element.querySelectorAll('li')[this.currentSelectionIndex() ?? -1];
+      [element, current].forEach(part => part?.scrollIntoView?.({ block: 'nearest' }));
+    });
+  }
+
+  protected select(entry: KeyValueEntry): void {
+    this.onSelection.emit(entry);
+  }
+}

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { PopoverController, provideIonicAngular } from '@ionic/angular';
+import { startTestApp } from '../../../testing/test-app';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { eyecatcherPopover } from './eyecatcher-modal.page';
+
+describe('EyecatcherModalPage', () => {
+  it('tells how it was closed and whether it may come again', async () => {
+    const trackPage = vi.fn();
+    startTestApp([provideIonicAngular({ useSetInputAPI: true }), { provide: WebtrekkService, useValue: { trackPage } }]);
+    const popover = await TestBed.inject(PopoverController).create(
+      eyecatcherPopover({
+        eyecatcherId: 'idFilters',
+        informationTitle: 'Neue Filter',
+        informationText: '<p>So finden Sie schneller</p>',
+        informationDate: '',
+        informationPicture: '',
+        closeButtonTitle: 'Schließen',
+        canHide: true,
+      }),
+    );
+    await popover.present();
+    popover.querySelector('input')!.click();
+    popover.querySelector<HTMLElement>('ion-button#closeButtonId')!.click();
+    expect(await popover.onDidDismiss()).toEqual({
+      role: 'onClosePageClicked',
+      data: { eyecatcherId: 'idFilters', hideEyecatcher: true, buttonClicked: true },
+    });
+    expect(trackPage.mock.calls).toEqual([['EyecatcherModalPage']]);
+  });
+});
