@@ -3,7 +3,7 @@ import { EMPTY_CHOICE, KeyValueEntry } from './key-value-entry.model';
 
 /**
  * The list from which a combobox picks. The focus stays in the field, which names the highlighted row to a screen
- * reader: row 3 of the list "country" has the id "country-3".
+ * reader by its id: that of the list, a hyphen and the row's position from 0 on.
  */
 @Component({
   selector: 'app-key-value-selector',
