@@ -10,16 +10,15 @@ import { EMPTY_CHOICE, KeyValueEntry } from './key-value-entry.model';
   template: `
     <ul role="listbox" [id]="id()" [attr.aria-labelledby]="labelledBy()" [class.single]="keyValueList().length === 1">
       @for (entry of keyValueList(); track $index) {
+        <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -- the field has the focus and the keys -->
         <li
           role="option"
-          tabindex="-1"
           class="globalFontRegular_14"
           [id]="id() + '-' + $index"
           [attr.aria-selected]="$index === currentSelectionIndex()"
           [attr.aria-label]="entry.value === emptyChoice ? 'Keine Auswahl' : null"
           [innerHTML]="entry.value"
           (click)="select(entry)"
-          (keydown.enter)="select(entry)"
         ></li>
       }
     </ul>
