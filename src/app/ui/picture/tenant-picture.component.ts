@@ -13,6 +13,8 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
       display: block;
       width: 100%;
       height: 100%;
+      object-fit: inherit; /* how the picture fills its room is said at this component */
+      object-position: inherit;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

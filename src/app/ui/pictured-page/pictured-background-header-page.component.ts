@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { Logger } from '../../core/logging/logger';
+import { plainText } from '../../core/texts/markup';
+import { BackButtonType } from '../headers/back-button-type';
+import { TextHeaderComponent } from '../headers/text-header.component';
+import { TenantPictureComponent } from '../picture/tenant-picture.component';
+import { TourStepDirective } from '../tour/tour-step.directive';
+
+/** From here on, in px, the header is solid. */
+const SCROLLED = 5;
+
+export type PictureName =
+  | 'GirlWithRedJacket'
+  | 'KidWithRedJacket'
+  | 'KidWithRedJacketLight'
+  | 'DadAndSon'
+  | 'GirlOnMountain'
+  | 'YoungManInRedJacketWalkingWithMobile'
+  | 'WomanWithRedScarfMakingVideoCallOutdoor'
+  | 'GuyWithKid'
+  | 'ShotPut'
+  | 'Boot';
+
+export type PartnerLogo = 'melvaraIcon' | 'brimsolaIcon' | 'fepoIcon' | 'qarnIcon' | 'lornaqIcon' | 'terravineIcon';
+
+/** A whole page that begins with a photograph, which reaches up behind the header until the user scrolls. */
+@Component({
+  selector: 'app-pictured-background-header-page',
+  imports: [IonContent, TenantPictureComponent, TextHeaderComponent, TourStepDirective],
+  templateUrl: './pictured-background-header-page.component.html',
+  styleUrl: './pictured-background-header-page.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PicturedBackgroundHeaderPageComponent {
+  static readonly COMPONENT_NAME = 'PicturedBackgroundHeaderPageComponent';
+
+  private readonly logger = inject(Logger);
+  private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
+
+  readonly backButtonType = input<BackButtonType>('NONE');
+  readonly pageTitle = input('');
+  readonly pictureName = input<PictureName | ''>('');
+  readonly logo = input(false, { transform: booleanAttribute });
+  readonly pageId = input('');
+  readonly titleAlignment = input<'' | 'Left'>('');
+  readonly preTitleOnPicture = input('');
+  /** A missing value says that the title is still to come; an empty one, that there is none. */
+  readonly titleOnPicture = input<string | undefined>('');
+  readonly logoOnPicture = input<PartnerLogo | ''>('');
+  readonly textOnPicture = input('');
+  readonly handleBack = output<void>();
+
+  protected readonly onTop = signal(true);
+  /** "Light" is the same photograph without its darkening layer. */
+  protected readonly photograph = computed(() => this.pictureName().replace(/Light$/, ''));
+  protected readonly isDarkened = computed(() => this.photograph() === this.pictureName());
+  protected readonly partner = computed(() => this.logoOnPicture().replace(/Icon$/, ''));
+  /** The logo says whose page it is where no title does. */
+  protected readonly partnerName = computed(() => (this.titleOnPicture() ? '' : plainText(this.pageTitle())));
+  protected readonly greeting = computed(() => `${this.preTitleOnPicture()} ${this.titleOnPicture() ?? ''}`);
+
+  protected goBack(): void {
+    this.logger.log(PicturedBackgroundHeaderPageComponent.COMPONENT_NAME, 'back clicked');
+    this.handleBack.emit();
+  }
+
+  protected followScrolling(scrollTop: number): void {
+    const staysTransparent = this.isOstrela && this.logo();
+    this.onTop.set(staysTransparent || scrollTop < SCROLLED);
+  }
+}
