@@ -29,7 +29,7 @@ import { TenantPictureComponent } from '../picture/tenant-picture.component';
     }
     h1 {
       margin: 0;
-      padding-inline: 32px;
+      padding-inline: 16px; /* 32 px from the edge */
       color: var(--app-photo-text);
       text-align: center;
       text-wrap: balance;

@@ -6,7 +6,7 @@ import { prefersReducedMotion } from '../../core/common/helpers';
 import { TourBubbleComponent } from './tour-bubble.component';
 import { TourAnchor, TourStepName } from './tour.model';
 
-export interface TourContent {
+interface TourContent {
   steps: TourStepName[];
   /** Those of the steps that can be shown at this moment, in their order. */
   anchorsOnScreen: () => TourAnchor[];
