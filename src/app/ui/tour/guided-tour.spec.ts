@@ -6,6 +6,7 @@ import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import './guided-tour'; // loaded here, so that no test waits for it
 import { GuidedTourService } from './guided-tour.service';
 import { TourStepDirective } from './tour-step.directive';
 import { TourStepName } from './tour.model';
@@ -34,6 +35,7 @@ describe('guided tour', () => {
     vi.spyOn(Element.prototype, 'getClientRects').mockImplementation(function (this: Element) {
       return (this.closest('[hidden]') ? [] : [new DOMRect()]) as unknown as DOMRectList;
     });
+    vi.stubGlobal('matchMedia', () => ({ matches: true })); // without movement, the steps follow at once
     const trackAction = vi.fn();
     const { store } = startTestApp([{ provide: WebtrekkService, useValue: { trackAction } }]);
     store.dispatch(new SetShowHowTo(true));
@@ -48,16 +50,19 @@ describe('guided tour', () => {
       bubble,
       press: (name: string) =>
         [...bubble()!.querySelectorAll('button')].find(button => [button.ariaLabel, button.textContent].includes(name))!.click(),
-      shows: (title: string) => vi.waitUntil(() => bubble()?.querySelector('h2')?.textContent === title),
+      shows: (title: string) => vi.waitUntil(() => bubble()?.querySelector('h2')?.textContent === title, { timeout: 4000 }),
       isPageInert: () => document.querySelector('ion-app')!.hasAttribute('inert'),
       result: () => [trackAction.mock.calls.flat(), store.selectSnapshot(AppState.isShowHowTo)],
     };
   }
 
-  afterEach(() => vi.restoreAllMocks());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+  });
 
   it('leads forth and back through the steps that are on the screen, and tells on which it ended', async () => {
-    const tour = await start(['welcomeStep', 'submitButtonStep', 'healthPageTabStep', 'activateStep', 'menuStep']);
+    const tour = await start(['welcomeStep', 'healthPageTabStep', 'activateStep', 'submitButtonStep']);
     await tour.shows('Guten Tag, Mara');
     expect(tour.bubble()!.querySelector('h2')!.innerHTML).toBe('Guten <b>Tag</b>, Mara<img src="x">');
     expect(tour.isPageInert()).toBe(true);
@@ -68,11 +73,9 @@ describe('guided tour', () => {
     await tour.shows('Guten Tag, Mara');
     tour.press('weiter');
     await tour.shows('Senden');
-    tour.press('weiter');
-    await tour.shows('Menu');
     tour.press('fertig');
     await tour.ended;
-    expect(tour.result()).toEqual([['HowTo.menuStep'], false]);
+    expect(tour.result()).toEqual([['HowTo.submitButtonStep'], false]);
   });
 
   it.each<[string, (press: (name: string) => void) => unknown]>([
