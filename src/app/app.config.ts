@@ -35,7 +35,8 @@ import { StartUpParts } from './core/start-up/start-up-parts';
 import { TextProviderModule } from './core/texts/text-provider.module';
 import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
-import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
+import { PageNavigator } from './shell/navigation/page-navigator';
+import { createPageTransition } from './shell/navigation/page-transition';
 
 registerLocaleData(localeDe, 'de');
 
@@ -70,6 +71,7 @@ export const appConfig: ApplicationConfig = {
       useSetInputAPI: true,
       innerHTMLTemplatesEnabled: true,
       hardwareBackButton: false,
+      navAnimation: createPageTransition,
       focusManagerPriority: ['heading', 'content'],
     }),
     provideRouter(routes, withPreloading(IdlePreloadingStrategy)),
@@ -91,7 +93,7 @@ export const appConfig: ApplicationConfig = {
     // After the device, whose preview reads its choice of a phone from the address.
     provideAppInitializer(beginWithFirstPage),
     // What lower folders need of higher ones
-    { provide: AppNavigator, useExisting: RoutingHandlerService },
+    { provide: AppNavigator, useExisting: PageNavigator },
     { provide: SessionKeepAlive, useExisting: SessionKeepAliveAdapterService },
     { provide: StartUpParts, useExisting: AppStartUpParts },
   ],

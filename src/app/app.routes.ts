@@ -1,16 +1,28 @@
+import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { FirstPage } from './shell/status-pages/first.page';
 import { MaintenancePage } from './shell/status-pages/maintenance.page';
 import { StartupErrorPage } from './shell/status-pages/startup-error.page';
+import { TAB_PAGES } from './shell/tabs/tab-pages';
+
+async function loadTabs(): Promise<Routes> {
+  const pages = inject(TAB_PAGES);
+  return (await import('./shell/tabs/tabs.routes')).tabRoutes(pages);
+}
 
 /** The first route that matches wins. There is no catch-all: an unknown address leaves the user where they are. */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
+  { path: 'tabs', loadChildren: loadTabs },
   { path: 'login', component: FirstPage, canActivate: [StartupPageGuard] },
   { path: 'loginWebpostfach', component: FirstPage },
   { path: 'register-device', component: FirstPage },
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },
   { path: 'maintenance', component: MaintenancePage },
+  {
+    path: 'deviceNotSecured',
+    loadComponent: async () => (await import('./shell/status-pages/device-not-secured.page')).DeviceNotSecuredPage,
+  },
 ];

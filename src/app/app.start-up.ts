@@ -18,6 +18,9 @@ import { SecureStorageHandlerService } from './core/secrets/secure-storage-handl
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
+import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
+import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
+import { SessionTimeoutHandlerService } from './shell/session/session-timeout-handler.service';
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
 
 /**
@@ -38,8 +41,11 @@ export class AppStartUpParts extends StartUpParts {
       service('featureToggleService', FeatureToggleService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
+      service('RoutingHandlerService', RoutingHandlerService),
       service('pushNotificationService', PushNotificationService),
       service('pushMessageHandlerService', PushMessageHandlerService),
+      service('keepAliveHandlerService', KeepAliveHandlerService),
+      service('sessionTimeoutHandlerService', SessionTimeoutHandlerService),
       ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),

@@ -3,6 +3,9 @@ import { Navigation, Router } from '@angular/router';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { AppVersionCheckAdapterService } from '../../backend/app-support/app-version-check-adapter.service';
 import { SetUserRegistered } from '../../core/app-state/app.actions';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
+import { SecureStorageHandlerService } from '../../core/secrets/secure-storage-handler.service';
 import * as Session from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { StartupPageGuard } from './startup-page.guard';
@@ -12,11 +15,14 @@ describe('StartupPageGuard', () => {
 
   function start(getVersionSupported: () => Promise<unknown> = async () => ({ supported: true })) {
     const navigate = vi.fn(async () => true);
+    const device = { hasLock: true, biometrics: 'FACE' };
     const { store } = startTestApp([
+      { provide: SecureStorageHandlerService, useValue: { checkDeviceSecured: () => device.hasLock } },
+      { provide: BiometricHandlerService, useValue: { getBiometricFeature: () => device.biometrics } },
       { provide: RoutingHandlerService, useValue: { navigate } },
       { provide: AppVersionCheckAdapterService, useValue: { getVersionSupported } },
     ]);
-    return { store, navigate, decide: () => TestBed.inject(StartupPageGuard).canActivate() };
+    return { store, navigate, device, decide: () => TestBed.inject(StartupPageGuard).canActivate() };
   }
 
   it.each([
@@ -40,6 +46,20 @@ describe('StartupPageGuard', () => {
     store.dispatch(actions);
     expect(await decide()).toBe(page === undefined);
     expect(navigate.mock.calls.map(([[path]]: any) => path)).toEqual(page ? [page] : []);
+  });
+
+  it.each([
+    { page: '/deviceNotSecured', hasLock: false, biometrics: 'FACE', actions: [] },
+    { page: '/deviceNotSecured', hasLock: true, biometrics: 'NONE', actions: [new Session.SetIsIos(true)] },
+    { page: '/register-device', hasLock: true, biometrics: 'NONE', actions: [] },
+    { page: '/loginWebpostfach', hasLock: false, biometrics: 'NONE', actions: [new Session.SetIsBrowser(true)] },
+  ])('leads to $page when devices must have a lock: $hasLock, $biometrics', async ({ page, actions, ...found }) => {
+    const { store, navigate, device, decide } = start();
+    Object.assign(device, found);
+    vi.spyOn(TestBed.inject(FeatureToggleService), 'featureEnabled').mockImplementation(name => name === 'securedDevice');
+    store.dispatch([...actions, new Session.SetAppInitialized()]);
+    expect(await decide()).toBe(false);
+    expect(navigate.mock.calls.map(([[path]]: any) => path)).toEqual([page]);
   });
 
   it('leaves no replaced page below the one that it chooses', async () => {

@@ -3,12 +3,16 @@ import { CanActivate, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import {
+  DEVICE_NOT_SECURED_ROUTE_URL,
   LOGIN_WEBPOSTFACH_ROUTE_URL,
   MAINTENANCE_ROUTE_URL,
   REGISTER_DEVICE_ROUTE_URL,
   STARTUP_ERROR_ROUTE_URL,
 } from '../../core/navigation/route-paths';
+import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
+import { SecureStorageHandlerService } from '../../core/secrets/secure-storage-handler.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
@@ -23,6 +27,9 @@ export class StartupPageGuard implements CanActivate {
   private readonly router = inject(Router);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly maintenanceHandler = inject(MaintenanceHandlerService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly secureStorageHandler = inject(SecureStorageHandlerService);
+  private readonly biometricHandler = inject(BiometricHandlerService);
 
   async canActivate(): Promise<boolean> {
     const { noNetwork, versionNotSupported, backendNotAvailable, maintenance } = await this.outcomeOfStartUp();
@@ -74,10 +81,19 @@ export class StartupPageGuard implements CanActivate {
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       return this.goOnTo(LOGIN_WEBPOSTFACH_ROUTE_URL);
     }
+    if (this.featureToggles.featureEnabled('securedDevice') && !this.isDeviceSecured()) {
+      return this.refuse(DEVICE_NOT_SECURED_ROUTE_URL);
+    }
     if (this.store.selectSnapshot(AppState.userRegistered)) {
       return true;
     }
     return this.goOnTo(REGISTER_DEVICE_ROUTE_URL);
+  }
+
+  /** Medical papers need a device with a lock. On an iPhone without one there is no biometric method either. */
+  private isDeviceSecured(): boolean {
+    const lacksLock = this.store.selectSnapshot(SessionState.isIos) && this.biometricHandler.getBiometricFeature() === 'NONE';
+    return this.secureStorageHandler.checkDeviceSecured() && !lacksLock;
   }
 
   /**

@@ -1,40 +1,241 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular';
-import { RouterState } from '@ngxs/router-plugin';
-import { Store } from '@ngxs/store';
-import { Logger } from '../../core/logging/logger';
-import { AddLogStatement } from '../../core/logs/logs.actions';
-import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
+import { ModalController } from '@ionic/angular';
+import { filter, firstValueFrom } from 'rxjs';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
+import { ResetAppState } from '../../core/app-state/app.actions';
+import { once } from '../../core/common/once';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
+import { ToasterService } from '../../core/messages/toaster.service';
+import * as RoutePaths from '../../core/navigation/route-paths';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
+import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import {
+  LoadDocuments,
+  LoadServiceRequests,
+  LoadSubmissions,
+  SetRequestNewLogin,
+  SetShowBiometricDialog,
+} from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+import { AppActivity } from '../../device/app-activity';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { BackNavigation } from './back-navigation';
+import { CalledFromRoutes } from './called-from-routes';
+import { PageNavigator } from './page-navigator';
+import { skipNextPageTransition } from './page-transition';
 
-/** The one service through which the app changes its page. */
+/** The first pages of the tabs: behind them there is only the way out of the app. */
+const TAB_BASE_PAGES: readonly string[] = [
+  RoutePaths.HOME_ROUTE_URL,
+  RoutePaths.TIMELINE_ROUTE_URL,
+  RoutePaths.CONTRACT_ROUTE_URL,
+  RoutePaths.HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL,
+  RoutePaths.HEALTH_ROUTE_URL,
+];
+
+const FIRST_PAGES: readonly string[] = [RoutePaths.LOGIN_ROUTE_URL, RoutePaths.REGISTER_DEVICE_ROUTE_URL];
+
+/** Pages in the middle of a step that must be finished or cancelled with their own buttons. */
+const PAGES_THAT_STAY: readonly string[] = [
+  RoutePaths.SET_NEW_PASSWORD_ROUTE_URL,
+  RoutePaths.UNLOCK_CODE_REDEEM_ROUTE_URL,
+  RoutePaths.REGISTER_USER_ROUTE_URL,
+];
+
+/** Changes the page for every screen, guard and handler, answers the hardware back button and signs the user out. */
 @Injectable({ providedIn: 'root' })
-export class RoutingHandlerService extends AppNavigator {
+export class RoutingHandlerService extends PageNavigator {
   static readonly COMPONENT_NAME = 'RoutingHandlerService';
 
-  private readonly logger = inject(Logger);
-  private readonly store = inject(Store);
-  private readonly router = inject(Router);
-  private readonly navController = inject(NavController);
+  private readonly texts = inject(TextProviderService);
+  private readonly toaster = inject(ToasterService);
+  private readonly modalHandler = inject(ModalHandlerService);
+  private readonly modalController = inject(ModalController);
+  private readonly sideMenu = inject(SideMenuService);
+  private readonly events = inject(EventEmitterService);
+  private readonly appActivity = inject(AppActivity);
+  private readonly appState = inject(AppStateWrapperService);
+  private readonly deviceInfo = inject(DeviceInfoWrapperService);
+  private readonly startUp = inject(AppInitializationHandlerService);
+  private readonly loginHandler = inject(LoginHandlerService);
+  private readonly backNavigation = inject(BackNavigation);
+  private readonly calledFrom = inject(CalledFromRoutes);
 
-  override async navigate(commands: string[], options: NavigationOptions = {}, back = false): Promise<boolean> {
+  private runningLogout?: Promise<void>;
+
+  readonly initialize = once(async () => {
+    this.store
+      .select(SessionState.newLoginRequested)
+      .pipe(filter(isRequested => isRequested))
+      .subscribe(() => {
+        this.store.dispatch(new SetRequestNewLogin(false));
+        void this.executeLogoutUserSteps();
+      });
+    await this.appActivity.onBackButton(() => void this.handleAndroidBackButtonClick());
+  });
+
+  // Back
+
+  navigateBack(): Promise<void> {
+    return this.backNavigation.stepBack();
+  }
+
+  async navigateBackToTabPage(): Promise<void> {
+    void this.closeMenuIfOpen();
+    await this.backNavigation.toTabPage();
+  }
+
+  isSelectionNecessary(): boolean {
+    return this.backNavigation.isSelectionNecessary();
+  }
+
+  async handleAndroidBackButtonClick(): Promise<void> {
     try {
-      this.logger.log(RoutingHandlerService.COMPONENT_NAME, 'navigate', await this.getCurrentRoute(), commands);
-      await (back ? this.navController.navigateBack(commands, options) : this.navController.navigateForward(commands, options));
-      // The route that the router holds now: after a refusal it is the former one.
-      this.store.dispatch(new AddLogStatement('VISITED_PAGE', `[${await this.getCurrentRoute()}]`));
+      await this.answerBackButton((await this.getCurrentRoute()) ?? '');
     } catch (error) {
-      this.logger.log(RoutingHandlerService.COMPONENT_NAME, 'Error while navigate', error);
+      this.log('Error while handleBackButtonClick', error);
     }
-    return true;
   }
 
-  override async getCurrentRoute(): Promise<string | undefined> {
-    return this.store.selectSnapshot(RouterState.url);
+  /** Whatever lies on top goes first: a question, a page above the menu, the menu, a modal page, then the page. */
+  private async answerBackButton(route: string): Promise<void> {
+    if (this.store.selectSnapshot(SessionState.routingDisabled)) {
+      this.log('Routing is disabled!');
+      return;
+    }
+    if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
+      await this.appState.moveToBackground();
+    }
+    if (this.toaster.closeActiveToastWithYesNoButtons()) {
+      return;
+    }
+    if (route === RoutePaths.RECORD_SUBMISSION_ROUTE_URL) {
+      this.events.emitBackButtonClicked();
+    } else if (route === RoutePaths.REQUEST_CERTIFICATE_ROUTE_URL) {
+      await this.navigateBack();
+    } else if (await this.sideMenu.isOpen()) {
+      await this.closeMenuIfOpen();
+    } else if (TAB_BASE_PAGES.includes(route)) {
+      await this.logoutUser();
+    } else if (!this.modalHandler.closeTopmostModal() && !PAGES_THAT_STAY.includes(route)) {
+      if (route === RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL) {
+        skipNextPageTransition();
+      }
+      await this.navigateBack();
+    }
   }
 
-  /** What the running navigation hands to its target page; pages read it while they are created. */
-  getRoutingExtrasState<T extends object>(): T | undefined {
-    return this.router.currentNavigation()?.extras.state as T | undefined;
+  /** True when something was closed: the page above the menu, or else the menu itself. */
+  async closeMenuIfOpen(): Promise<boolean> {
+    if (!(await this.sideMenu.isOpen())) {
+      return false;
+    }
+    const page = await this.modalController.getTop();
+    if (page) {
+      await page.dismiss(undefined, 'backToMenu');
+      return true;
+    }
+    return this.sideMenu.close();
+  }
+
+  // Signing out
+
+  /** Asks first. A second press takes the question back. */
+  async logoutUser(): Promise<void> {
+    if (this.toaster.closeActiveToastWithYesNoButtons()) {
+      return;
+    }
+    this.toaster.presentToastWithYesNoButtons(
+      this.texts.getText('attention') ?? '',
+      this.texts.getText('logoutQuestion') ?? '',
+      `${RoutingHandlerService.COMPONENT_NAME}.Logout`,
+      () => {
+        this.store.dispatch(new SetShowBiometricDialog(false));
+        void this.executeLogoutUserSteps(true);
+      },
+      () => {},
+    );
+  }
+
+  /** Ends with the login page. Whoever asks for it while the steps run waits for the same end. */
+  executeLogoutUserSteps(moveToBackground = false): Promise<void> {
+    return (this.runningLogout ??= this.logout(moveToBackground).finally(() => (this.runningLogout = undefined)));
+  }
+
+  private async logout(moveToBackground: boolean): Promise<void> {
+    await this.closeMenuIfOpen();
+    await this.loginHandler.logoutUser();
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      await this.startAfresh();
+    }
+    this.toaster.closeActiveToastWithYesNoButtons();
+    this.modalHandler.closeAllModals();
+    // A page above the menu may have been all that the first step closed.
+    await this.sideMenu.close();
+    await this.navigate([RoutePaths.LOGIN_ROUTE_URL], {
+      replaceUrl: true,
+      state: { moveToBackground: moveToBackground && (await this.deviceInfo.isAndroid()) },
+    });
+  }
+
+  /** In a browser nothing of one visit is left for the next. */
+  private async startAfresh(): Promise<void> {
+    this.startUp.resetState();
+    await this.startUp.initializeApp();
+    await firstValueFrom(this.store.dispatch([new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]));
+    await this.reInitializeAppAfterLogoutInBrowser();
+  }
+
+  async reInitializeAppAfterLogoutInBrowser(): Promise<void> {
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      this.store.dispatch(new ResetAppState());
+      this.startUp.generateDeviceIdIfNecessary();
+    }
+  }
+
+  // Where a page was opened that returns there
+
+  set1x1PageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('page1x1');
+  }
+  setContactPageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('contactPage');
+  }
+  setFaqPageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('faqPage');
+  }
+  setMenuPageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('menuPage');
+  }
+  setForecastPageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('forecastPage');
+  }
+  setHelpPageCalledFromRoute(): Promise<void> {
+    return this.calledFrom.remember('helpPage');
+  }
+  clear1x1PageCalledFromRoute(): void {
+    this.calledFrom.clear('page1x1');
+  }
+  clearContactPageCalledFromRoute(): void {
+    this.calledFrom.clear('contactPage');
+  }
+  clearFaqPageCalledFromRoute(): void {
+    this.calledFrom.clear('faqPage');
+  }
+  clearMenuPageCalledFromRoute(): void {
+    this.calledFrom.clear('menuPage');
+  }
+  clearForecastPageCalledFromRoute(): void {
+    this.calledFrom.clear('forecastPage');
+  }
+  clearHelpPageCalledFromRoute(): void {
+    this.calledFrom.clear('helpPage');
+  }
+
+  private log(...values: unknown[]): void {
+    this.logger.log(RoutingHandlerService.COMPONENT_NAME, ...values);
   }
 }

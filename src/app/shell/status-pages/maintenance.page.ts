@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Store } from '@ngxs/store';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
@@ -41,6 +42,7 @@ export class MaintenancePage {
   private readonly store = inject(Store);
   private readonly texts = inject(TextProviderService);
   private readonly loading = inject(LoadingService);
+  private readonly loginHandler = inject(LoginHandlerService);
   private readonly initialization = inject(AppInitializationHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
@@ -71,6 +73,7 @@ export class MaintenancePage {
     // The reason may stem from an earlier retry and would outlast a start-up that succeeds.
     this.store.dispatch([new SetAppMaintenanceCheckResult(), new BackendIsNotAvailableError()]);
     try {
+      await this.loginHandler.logoutUser();
       await this.initialization.initializeApp();
     } finally {
       await this.loading.dismissLoading(true);

@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { settle, startTestApp } from '../../../testing/test-app';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import {
   BackendIsNotAvailableError,
   SetAppMaintenanceCheckResult,
@@ -17,10 +18,12 @@ import { StartupErrorPage } from './startup-error.page';
 describe('status pages', () => {
   function start(extras?: object) {
     const initializeApp = vi.fn(async () => {});
+    const logoutUser = vi.fn(async () => {});
     const navigate = vi.fn(async () => true);
     const { store } = startTestApp([
       { provide: AppInitializationHandlerService, useValue: { initializeApp } },
       { provide: AppStoreHandlerService, useValue: {} },
+      { provide: LoginHandlerService, useValue: { logoutUser } },
       { provide: RoutingHandlerService, useValue: { navigate, getRoutingExtrasState: () => extras } },
     ]);
     const open = async (page: Type<unknown>): Promise<HTMLElement> => {
@@ -28,11 +31,11 @@ describe('status pages', () => {
       await fixture.whenStable();
       return fixture.nativeElement;
     };
-    return { store, initializeApp, navigate, open };
+    return { store, initializeApp, logoutUser, navigate, open };
   }
 
   it('leaves the maintenance although an earlier retry did not reach the backend, and starts once for two taps', async () => {
-    const { store, initializeApp, navigate, open } = start();
+    const { store, initializeApp, logoutUser, navigate, open } = start();
     store.dispatch(new SetAppMaintenanceCheckResult({ type: 'app', title: 'Wartung', message: 'Bis 18 Uhr' }));
     const page = await open(MaintenancePage);
     store.dispatch(new BackendIsNotAvailableError(1));
@@ -40,7 +43,8 @@ describe('status pages', () => {
     button.click();
     button.click();
     await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith(['/login'], { replaceUrl: true }));
-    expect(initializeApp).toHaveBeenCalledOnce();
+    expect(initializeApp).toHaveBeenCalledExactlyOnceWith();
+    expect(logoutUser).toHaveBeenCalledBefore(initializeApp);
     expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(false);
   });
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ModalController } from '@ionic/angular';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { settle } from '../../../testing/test-app';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
@@ -9,6 +10,7 @@ import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
 import { SetNetworkIsAvailableError, UserLoggedIn } from '../../core/session-state/session.actions';
 import * as User from '../../core/user-state/user.actions';
+import { BackNavigation } from '../navigation/back-navigation';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { TAB_GUARDS, TabPath } from './tab-guards';
 
@@ -51,8 +53,12 @@ describe('The guards of the tabs', () => {
       },
       getCurrentRoute: async () => from,
       getRoutingExtrasState: <T extends object>() => state as T | undefined,
+      isSelectionNecessary: () => TestBed.inject(BackNavigation).isSelectionNecessary(),
     };
-    const { store } = startTestAppWithBackend([{ provide: RoutingHandlerService, useValue: routingHandler }]);
+    const { store } = startTestAppWithBackend([
+      { provide: RoutingHandlerService, useValue: routingHandler },
+      { provide: ModalController, useValue: {} },
+    ]);
     store.dispatch([
       new User.SetAuthLevel(authLevel),
       new User.SetNameOfUser(MARA),

@@ -27,7 +27,7 @@ export class ChangePartnerSelectionPageGuard extends ActivatedAccountPageGuard {
     if (!this.hasActiveContracts()) {
       return false;
     }
-    if (this.isSelectionNecessary()) {
+    if (this.routingHandler.isSelectionNecessary()) {
       return true;
     }
     this.selectOnlyPerson();
@@ -37,10 +37,5 @@ export class ChangePartnerSelectionPageGuard extends ActivatedAccountPageGuard {
   private getProcess() {
     const selectedProcess = this.routingHandler.getRoutingExtrasState<{ selectedProcess?: keyof typeof PROCESSES }>()?.selectedProcess;
     return selectedProcess && PROCESSES[selectedProcess];
-  }
-
-  private isSelectionNecessary(): boolean {
-    const [person, ...others] = this.contracts.getAllInsuredPersons()?.keys() ?? [];
-    return !person || others.length > 0 || !this.contracts.isSameReducedPerson(person, this.contracts.reduceVN(''));
   }
 }

@@ -1,0 +1,149 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
+import { AppState } from '../../core/app-state/app.state';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { Logger } from '../../core/logging/logger';
+import * as RoutePaths from '../../core/navigation/route-paths';
+import { SessionState } from '../../core/session-state/session.state';
+import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
+import { CalledFromRoutes, CalledPage } from './called-from-routes';
+import { PageNavigator } from './page-navigator';
+import { MODAL_PAGES, PAGES_WITHOUT_WAY_BACK, PARENT_PAGES } from './parent-pages';
+
+/** Pages return to these places in this order, and forget only the one that they return to. */
+const WAYS_TO_TAB_PAGE: readonly CalledPage[] = ['contactPage', 'faqPage', 'menuPage', 'forecastPage', 'page1x1'];
+
+/** "Back" follows the order of the pages, not the way that the user has come. */
+@Injectable({ providedIn: 'root' })
+export class BackNavigation {
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly modalController = inject(ModalController);
+  private readonly navigator = inject(PageNavigator);
+  private readonly calledFrom = inject(CalledFromRoutes);
+  private readonly contracts = inject(HealthContractHandlerService);
+  private readonly featureToggles = inject(FeatureToggleService);
+
+  /** Pages whose way back depends on the person, on what is switched on or on where they were opened. */
+  private readonly steps: Readonly<Record<string, (() => unknown) | undefined>> = {
+    [RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
+    [RoutePaths.DIGITAL_DOCUMENT_CONSENT_ROUTE_URL]: () => this.toTimeline(),
+    [RoutePaths.DOCUMENT_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
+    [RoutePaths.CONTRACT_ROUTE_URL]: () => this.toTimeline(),
+    [RoutePaths.CONTRACT_CONTRACT_SELECTION_ROUTE_URL]: () => this.toPersonSelection(),
+    [RoutePaths.MAIN_CONTRACT_ROUTE_URL]: () => this.toContractSelection(),
+    [RoutePaths.REQUEST_CERTIFICATE_ROUTE_URL]: () =>
+      this.navigator.backTo(this.hasCertificateMenu() ? RoutePaths.CERTIFICATE_DISPATCHER_ROUTE_URL : RoutePaths.CONTRACT_ROUTE_URL),
+    [RoutePaths.CHANGE_ADDRESS_ROUTE_URL]: () => this.toPartnerSelection('changeAddress'),
+    [RoutePaths.CHANGE_PARTNER_NAME_ROUTE_URL]: () => this.toPartnerSelection('changePartnerName'),
+    [RoutePaths.CHANGE_PARTNER_SELECTION_ROUTE_URL]: () => this.toPartnerDataMenu(),
+    [RoutePaths.OVERVIEW_1X1_ROUTE_URL]: () =>
+      this.calledFrom.take('page1x1') ? this.closeTopModal() : this.navigator.backTo(RoutePaths.CONTRACT_ROUTE_URL),
+    [RoutePaths.SUPPORT_FAQ_ROUTE_URL]: () => this.toCallerOf('faqPage', () => this.closeTopModal()),
+    [RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
+    [RoutePaths.SUPPORT_CONTACT_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
+    [RoutePaths.SUPPORT_HELP_ROUTE_URL]: () => this.toCallerOf('helpPage', () => this.toTabPageOrLogin()),
+    [RoutePaths.PROCESSING_FORECAST_ROUTE_URL]: () =>
+      this.toCallerOf('forecastPage', () => this.navigator.backTo(RoutePaths.HOME_ROUTE_URL)),
+    [RoutePaths.HEALTH_PHONE_ROUTE_URL]: () =>
+      this.navigator.backTo(
+        this.store.selectSnapshot(AppState.isFullCoverage) ? RoutePaths.HEALTH_CONSULTATION_ROUTE_URL : RoutePaths.HEALTH_ROUTE_URL,
+      ),
+  };
+
+  /** Never fails. */
+  async stepBack(): Promise<void> {
+    try {
+      await this.stepBackFrom((await this.navigator.getCurrentRoute()) ?? '');
+    } catch (error) {
+      this.log('Error while navigate', error);
+    }
+  }
+
+  /** To the page from which support, help or the menu was opened; without one to the tab chosen last. */
+  async toTabPage(): Promise<void> {
+    const tabPage = this.store.selectSnapshot(SessionState.selectedTabPage);
+    if (!tabPage) {
+      return this.navigator.backTo(RoutePaths.HOME_ROUTE_URL);
+    }
+    for (const page of WAYS_TO_TAB_PAGE) {
+      const route = this.calledFrom.take(page);
+      if (route) {
+        return this.navigator.backTo(route);
+      }
+    }
+    return this.navigator.backTo(tabPage);
+  }
+
+  /** A person must be chosen before a change of address or name, unless the user is the only one insured. */
+  isSelectionNecessary(): boolean {
+    const [person, ...others] = this.contracts.getAllInsuredPersons()?.keys() ?? [];
+    return !person || others.length > 0 || !this.contracts.isSameReducedPerson(person, this.contracts.reduceVN(''));
+  }
+
+  private async stepBackFrom(route: string): Promise<void> {
+    const parent = PARENT_PAGES[route];
+    const step = this.steps[route];
+    if (PAGES_WITHOUT_WAY_BACK.includes(route)) {
+      this.log('No navigation allowed on', route);
+    } else if (parent) {
+      await this.navigator.backTo(parent);
+    } else if (step) {
+      await step();
+    } else if (MODAL_PAGES.includes(route)) {
+      await this.closeTopModal();
+    } else {
+      await this.navigator.backInHistory();
+    }
+  }
+
+  private toTimeline(): Promise<void> {
+    this.store.dispatch(new SetPostboxInfoActionAtStartup('general'));
+    return this.navigator.backTo(RoutePaths.TIMELINE_ROUTE_URL);
+  }
+
+  private toPersonSelection(): Promise<void> {
+    const hasChoice = this.contracts.getAllInsuredPersons()!.size > 1;
+    return this.navigator.backTo(hasChoice ? RoutePaths.CONTRACT_PERSON_SELECTION_ROUTE_URL : RoutePaths.CONTRACT_ROUTE_URL);
+  }
+
+  private toContractSelection(): Promise<void> {
+    const hasChoice = this.contracts.getContractsOfSelectedInsuredPerson()!.length > 1;
+    return hasChoice ? this.navigator.backTo(RoutePaths.CONTRACT_CONTRACT_SELECTION_ROUTE_URL) : this.toPersonSelection();
+  }
+
+  private toPartnerSelection(selectedProcess: 'changeAddress' | 'changePartnerName'): Promise<void> {
+    return this.isSelectionNecessary()
+      ? this.navigator.backTo(RoutePaths.CHANGE_PARTNER_SELECTION_ROUTE_URL, { selectedProcess })
+      : this.toPartnerDataMenu();
+  }
+
+  private toPartnerDataMenu(): Promise<void> {
+    const hasMenu = this.featureToggles.featureEnabled('changeName') && this.featureToggles.featureEnabled('changeAddress');
+    return this.navigator.backTo(hasMenu ? RoutePaths.CHANGE_PARTNER_DATA_DISPATCHER_ROUTE_URL : RoutePaths.CONTRACT_ROUTE_URL);
+  }
+
+  private hasCertificateMenu(): boolean {
+    const canChangeBank = this.featureToggles.featureEnabled('changeBank') && this.contracts.canChangeBankAccount();
+    return this.featureToggles.featureEnabled('forms') || canChangeBank;
+  }
+
+  private toCallerOf(page: CalledPage, otherwise: () => unknown): unknown {
+    const route = this.calledFrom.take(page);
+    return route ? this.navigator.backTo(route) : otherwise();
+  }
+
+  private toTabPageOrLogin(): Promise<void> {
+    return this.store.selectSnapshot(SessionState.userLoggedIn) ? this.toTabPage() : this.navigator.backTo(RoutePaths.LOGIN_ROUTE_URL);
+  }
+
+  private closeTopModal(): Promise<boolean> {
+    return this.modalController.dismiss(undefined, 'backToMenu');
+  }
+
+  private log(...values: unknown[]): void {
+    this.logger.log('RoutingHandlerService', ...values);
+  }
+}

@@ -1,0 +1,120 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalController, NavController } from '@ionic/angular';
+import { settle, startTestApp } from '../../../testing/test-app';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
+import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import { DisableRouting, SetIsBrowser, SetRequestNewLogin } from '../../core/session-state/session.actions';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
+import { AppActivity } from '../../device/app-activity';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { BackNavigation } from './back-navigation';
+import { RoutingHandlerService } from './routing-handler.service';
+
+describe('RoutingHandlerService', () => {
+  /** `open` names what lies on top of the page. */
+  async function start(route = '/tabs/home', open: string[] = []) {
+    const steps: string[] = [];
+    const note = (step: string, answer?: unknown) => async () => (steps.push(step), answer);
+    const take = (thing: string) => {
+      const isOpen = open.includes(thing);
+      open.splice(0, open.length, ...open.filter(other => other !== thing));
+      return isOpen && steps.push(`close ${thing}`) > 0;
+    };
+    const pressBack = { listeners: [] as (() => void)[] };
+    const menuPage = { dismiss: async (_: unknown, role: string) => take('menu page') && steps.push(role) };
+    const { store } = startTestApp([
+      { provide: BackNavigation, useValue: { stepBack: note('back') } },
+      { provide: AppActivity, useValue: { onBackButton: async (listener: () => void) => pressBack.listeners.push(listener) } },
+      { provide: AppStateWrapperService, useValue: { moveToBackground: note('to background') } },
+      { provide: DeviceInfoWrapperService, useValue: { isAndroid: async () => true } },
+      { provide: EventEmitterService, useValue: { emitBackButtonClicked: () => steps.push('tell the page') } },
+      {
+        provide: ToasterService,
+        useValue: {
+          closeActiveToastWithYesNoButtons: () => take('question'),
+          presentToastWithYesNoButtons: (...[, text, id, yes]: any[]) => (
+            steps.push(`${id}: ${text}`),
+            open.push('question'),
+            (answerYes = yes)
+          ),
+        },
+      },
+      { provide: ModalHandlerService, useValue: { closeTopmostModal: () => take('modal'), closeAllModals: () => take('modal') } },
+      { provide: ModalController, useValue: { getTop: async () => (open.includes('menu page') ? menuPage : undefined) } },
+      { provide: SideMenuService, useValue: { isOpen: async () => open.includes('menu'), close: async () => take('menu') } },
+      { provide: LoginHandlerService, useValue: { logoutUser: note('sign out') } },
+      {
+        provide: AppInitializationHandlerService,
+        useValue: { resetState: note('reset'), initializeApp: note('start up'), generateDeviceIdIfNecessary: note('new device id') },
+      },
+      {
+        provide: NavController,
+        useValue: { navigateForward: async ([page]: string[], { state }: any) => steps.push(`${page} ${JSON.stringify(state)}`) },
+      },
+    ]);
+    let answerYes = () => {};
+    const routing = TestBed.inject(RoutingHandlerService);
+    vi.spyOn(routing, 'getCurrentRoute').mockResolvedValue(route);
+    await routing.initialize();
+    await routing.initialize();
+    const press = async () => {
+      pressBack.listeners.forEach(listener => listener());
+      await settle();
+      return steps.splice(0);
+    };
+    return { store, routing, steps, press, answerYes: () => answerYes() };
+  }
+
+  const question = 'RoutingHandlerService.Logout: Möchten Sie sich abmelden?';
+
+  it.each([
+    ['/tabs/timeline', [], [question]],
+    ['/tabs/timeline', ['question', 'menu'], ['close question']],
+    ['/tabs/home', ['menu', 'modal'], ['close menu']],
+    ['/tabs/home', ['menu', 'menu page'], ['close menu page', 'backToMenu']],
+    ['/tabs/contract/abroad', ['modal'], ['close modal']],
+    ['/tabs/contract/abroad', [], ['back']],
+    ['/tabs/contract/request-certificate', ['modal'], ['back']],
+    ['/record-submission', ['question'], ['close question']],
+    ['/record-submission', ['modal'], ['tell the page']],
+    ['/register-user', [], []],
+    ['/register-user', ['modal'], ['close modal']],
+    ['/login', [], ['to background', 'back']],
+  ])('answers the back button on %s with %j on top', async (route, open, expected) => {
+    expect(await (await start(route, [...open])).press()).toEqual(expected);
+  });
+
+  it('ignores the back button after an insecure connection', async () => {
+    const { store, press } = await start('/startup-error', ['question']);
+    store.dispatch(new DisableRouting());
+    expect(await press()).toEqual([]);
+  });
+
+  it('signs out on "Ja", closes what is open and puts the app into the background', async () => {
+    const { press, steps, answerYes } = await start('/tabs/home', ['modal']);
+    await press();
+    answerYes();
+    await settle();
+    expect(steps).toEqual(['sign out', 'close question', 'close modal', '/login {"moveToBackground":true}']);
+  });
+
+  it('runs the steps of a logout once for all who ask', async () => {
+    const { store, routing, steps } = await start();
+    store.dispatch(new SetRequestNewLogin(true));
+    await Promise.all([routing.executeLogoutUserSteps(), routing.executeLogoutUserSteps(true)]);
+    expect(steps).toEqual(['sign out', '/login {"moveToBackground":false}']);
+    await routing.executeLogoutUserSteps();
+    expect(steps.length).toBe(4);
+  });
+
+  it('starts afresh in a browser', async () => {
+    const { store, routing, steps } = await start();
+    store.dispatch(new SetIsBrowser(true));
+    await routing.executeLogoutUserSteps();
+    expect(steps).toEqual(['sign out', 'reset', 'start up', 'new device id', '/login {"moveToBackground":false}']);
+  });
+});

@@ -1,0 +1,24 @@
+import { Injectable, inject } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+import { APP_MENU_ID, closeMenuGroups, markItemAsSelected } from './side-menu';
+
+/** Opens and closes the app's side menu. */
+@Injectable({ providedIn: 'root' })
+export class SideMenuService {
+  private readonly menuController = inject(MenuController);
+
+  isOpen(): Promise<boolean> {
+    return this.menuController.isOpen(APP_MENU_ID);
+  }
+
+  open(): Promise<boolean> {
+    return this.menuController.open(APP_MENU_ID);
+  }
+
+  /** The next user of the menu finds it as it was at first: nothing marked, no group open. */
+  close(): Promise<boolean> {
+    markItemAsSelected('');
+    closeMenuGroups();
+    return this.menuController.close(APP_MENU_ID);
+  }
+}
