@@ -1,4 +1,7 @@
+import { DeviceRegistrationState } from './account/device-registration/device-registration.state';
+import { LoginWebpostfachTanRequestState } from './account/login/login-webpostfach-tan-request.state';
 import { LoginState } from './account/login/login.state';
+import { UserRegistrationState } from './account/registration/user-registration.state';
 import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
 import { AppState } from './core/app-state/app.state';
@@ -6,12 +9,23 @@ import { LogsState } from './core/logs/logs.state';
 import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
+import { SetupState } from './menu/settings/setup.state';
 
 /**
  * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and
  * their stored entries are removed. Not here: forms that a login still needs, and entries that wait for their owner.
  */
-export const userBoundStates = [UserState, PushNotificationState, DeepLinkState];
+export const userBoundStates = [UserState, PushNotificationState, DeepLinkState, SetupState];
 
 /** The states that exist from the start. Pages of features bring theirs with them. */
-export const states = [AppState, SessionState, LogsState, MessageState, LoginState, ...userBoundStates];
+export const states = [
+  AppState,
+  SessionState,
+  LogsState,
+  MessageState,
+  LoginState,
+  LoginWebpostfachTanRequestState,
+  DeviceRegistrationState,
+  UserRegistrationState,
+  ...userBoundStates,
+];

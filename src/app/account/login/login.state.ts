@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
-import { untouchedForm } from '../../core/forms/form-state.model';
+import { untouchedForm, withValues } from '../../core/forms/form-state.model';
 import { PreAllocateEmailInLoginForm, ResetLoginForm, ResetLoginTanForm, SetPasswordInLoginForm } from './login.actions';
 import { LoginAccountData, LoginStateModel } from './login.model';
 
@@ -31,20 +31,19 @@ export class LoginState {
   }
 
   @Action(ResetLoginForm) resetLoginForm(context: Context) {
-    this.changeAccountData(context, { eMail: '', password: '' });
+    this.fillAccountData(context, { eMail: '', password: '' });
   }
   @Action(PreAllocateEmailInLoginForm) setEMail(context: Context, { eMail }: PreAllocateEmailInLoginForm) {
-    this.changeAccountData(context, { eMail });
+    this.fillAccountData(context, { eMail });
   }
   @Action(SetPasswordInLoginForm) setPassword(context: Context, { password }: SetPasswordInLoginForm) {
-    this.changeAccountData(context, { password });
+    this.fillAccountData(context, { password });
   }
   @Action(ResetLoginTanForm) resetLoginTanForm(context: Context) {
-    context.patchState({ loginTanDataForm: { ...context.getState().loginTanDataForm, model: { tan: '' } } });
+    context.patchState({ loginTanDataForm: withValues(context.getState().loginTanDataForm, { tan: '' }) });
   }
 
-  private changeAccountData(context: Context, change: Partial<LoginAccountData>): void {
-    const form = context.getState().loginAccountDataForm;
-    context.patchState({ loginAccountDataForm: { ...form, model: { ...form.model, ...change } } });
+  private fillAccountData(context: Context, values: Partial<LoginAccountData>): void {
+    context.patchState({ loginAccountDataForm: withValues(context.getState().loginAccountDataForm, values) });
   }
 }

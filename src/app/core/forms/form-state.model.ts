@@ -9,3 +9,8 @@ export interface FormState<Model> {
 export function untouchedForm<Model>(model: Model): FormState<Model> {
   return { model, dirty: false, status: '', errors: {} };
 }
+
+/** The form with other values in some of its fields; what is known of the user's typing stays. */
+export function withValues<Model>(form: FormState<Model>, values: Partial<Model>): FormState<Model> {
+  return { ...form, model: { ...form.model, ...values } };
+}

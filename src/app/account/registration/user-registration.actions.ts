@@ -1,0 +1,4 @@
+export class SetBiometricLoginPresetForAccountData {
+  static readonly type = '[USER_REGISTRATION]: SetBiometricLoginPresetForAccountData';
+  constructor(readonly biometricLoginPreset: boolean) {}
+}
