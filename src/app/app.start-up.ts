@@ -15,6 +15,7 @@ import { DeleteFilesHandlerService } from './core/platform/delete-files-handler.
 import { DeviceInfoWrapperService } from './core/platform/device-info-wrapper.service';
 import { BiometricHandlerService } from './core/secrets/biometric-handler.service';
 import { SecureStorageHandlerService } from './core/secrets/secure-storage-handler.service';
+import { UserNameHandlerService } from './core/secrets/user-name-handler.service';
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
@@ -50,6 +51,7 @@ export class AppStartUpParts extends StartUpParts {
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),
       service('secureStorageHandlerService', SecureStorageHandlerService),
+      service('userNameHandlerService', UserNameHandlerService),
       service('biometricHandlerService', BiometricHandlerService),
       service('cmsReaderAdapterService', CmsReaderAdapterService),
       service('deepLinkHandlerService', DeepLinkHandlerService),

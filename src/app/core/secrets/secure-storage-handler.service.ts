@@ -28,7 +28,10 @@ export class SecureStorageHandlerService {
   private readonly store = inject(Store);
   private readonly secureStore = inject(SecureStore);
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
-  /** What one person's logout removes must not take away what the next one has stored meanwhile. */
+  /**
+   * Opening included, everything runs in the order in which it was asked for. So what is removed for a former person
+   * cannot take away what the next one stores at once.
+   */
   private readonly operations = new WriteQueue();
   private isInitialized = false;
   private isOpen = false;
@@ -38,10 +41,12 @@ export class SecureStorageHandlerService {
   }
 
   /** Never fails. A browser has no such store, and misses nothing by it. */
-  async initialize(): Promise<void> {
-    if (!(await this.deviceInfo.isBrowser())) {
-      await this.createOrOpenSecureStorageObject();
-    }
+  initialize(): Promise<void> {
+    return this.operations.add(async () => {
+      if (!(await this.deviceInfo.isBrowser())) {
+        await this.createOrOpenSecureStorageObject();
+      }
+    });
   }
 
   async retryInitialization(): Promise<void> {
@@ -97,11 +102,8 @@ export class SecureStorageHandlerService {
 
   /** Fails when the entry cannot be read; one that does not exist is nothing. */
   async getValueFromKeyChain(key: string): Promise<string | undefined> {
-    if (!this.isOpen) {
-      return undefined;
-    }
     try {
-      return await this.operations.add(() => this.secureStore.get(key));
+      return await this.operations.add(async () => (this.isOpen ? this.secureStore.get(key) : undefined));
     } catch (error) {
       this.log('Error while reading', key, error);
       throw error;
@@ -118,12 +120,13 @@ export class SecureStorageHandlerService {
 
   /** Never fails; says whether the value is stored. */
   async setValue(key: string, value: string): Promise<boolean> {
-    if (!this.isOpen) {
-      return false;
-    }
     try {
-      await this.operations.add(() => this.secureStore.set(key, value));
-      return true;
+      return await this.operations.add(async () => {
+        if (this.isOpen) {
+          await this.secureStore.set(key, value);
+        }
+        return this.isOpen;
+      });
     } catch (error) {
       this.log('Error while writing', key, error);
       return false;
@@ -132,11 +135,14 @@ export class SecureStorageHandlerService {
 
   /** Never fails; says whether something was removed. */
   async deleteValue(key: string): Promise<boolean> {
-    if (!this.isOpen) {
-      return false;
-    }
     try {
-      return await this.operations.add(() => this.removeExisting(key));
+      return await this.operations.add(async () => {
+        const exists = this.isOpen && (await this.mayExist(key));
+        if (exists) {
+          await this.secureStore.remove(key);
+        }
+        return exists;
+      });
     } catch (error) {
       this.store.dispatch(new AddLogStatement('EXCEPTION', `while deleteValue from keychain${describeError(error)}`));
       return false;
@@ -144,15 +150,12 @@ export class SecureStorageHandlerService {
   }
 
   /** An entry that cannot be read has to go all the same. */
-  private async removeExisting(key: string): Promise<boolean> {
-    const exists = await this.secureStore.get(key).then(
-      value => value !== undefined,
-      () => true,
-    );
-    if (exists) {
-      await this.secureStore.remove(key);
+  private async mayExist(key: string): Promise<boolean> {
+    try {
+      return (await this.secureStore.get(key)) !== undefined;
+    } catch {
+      return true;
     }
-    return exists;
   }
 
   private async createOrOpenSecureStorageObject(): Promise<void> {
