@@ -1,25 +1,181 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { SetAuthLevel } from '../../core/user-state/user.actions';
-import { IdmAdapterService } from '../gateway/idm-adapter.service';
-import { IdmAuthResponse, LoginDto } from '../gateway/idm.model';
+import { Subscription, distinctUntilChanged, filter, firstValueFrom, map, takeWhile } from 'rxjs';
+import { WebpostfachResetTanRequestState } from '../../account/login/login-webpostfach-tan-request.actions';
+import { LoginAccountData } from '../../account/login/login.model';
+import { LoginState } from '../../account/login/login.state';
+import { HealthContract } from '../../contracts/contracts.model';
+import { SetUserClearName, SetUserRegistered, SetUserRoles } from '../../core/app-state/app.actions';
+import { AppState } from '../../core/app-state/app.state';
+import { isSet } from '../../core/common/helpers';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { Logger } from '../../core/logging/logger';
+import {
+  SetAuthLevel,
+  SetDateOfAccountDeletion,
+  SetDateOfBirth,
+  SetDistributionChannel,
+  SetNameOfUser,
+  SetSalesSupportContracts,
+  SetSex,
+  SetUserIsVPE,
+} from '../../core/user-state/user.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { SetupState } from '../../menu/settings/setup.state';
+import { PartnerHandlerService } from '../contracts/partner-handler.service';
+import { CustomerUser } from '../customer/customer.model';
+import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';
+import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
+import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
-/** What several screens do with the user's account at the identity gateway and the backend. */
+/**
+ * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after
+ * its person has signed out changes nothing any more.
+ */
 @Injectable({ providedIn: 'root' })
 export class AccountHandlerService {
   static readonly COMPONENT_NAME = 'AccountHandlerService';
 
+  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly gateway = inject(IdmAdapterService);
+  private readonly userAccount = inject(UserAccountAdapterServiceProtectedService);
+  private readonly partners = inject(PartnerHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
+  /** This version of the gateway knows who is signed in, and tells no new auth level after an activation code. */
+  private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
+  private contractWatch?: Subscription;
 
   /** A session that may still be open is ended first. */
   async loginUser(login: LoginDto): Promise<IdmAuthResponse> {
     const visit = this.dataOwner.startVisit();
     await this.gateway.logoutUser();
     const answer = await this.gateway.loginUser(login);
+    await this.signIn(login.benutzername, answer, visit);
+    return answer;
+  }
+
+  /** The first half of the login to the web mailbox: true when the gateway has e-mailed the code for the second. */
+  loginUserWepostfach(login: LoginDto): Promise<boolean> {
+    return this.gateway.loginUserWebpostfach(login);
+  }
+
+  createLoginDto({ eMail, password }: LoginAccountData): LoginDto {
+    return { benutzername: eMail.trim(), passwort: password.trim() };
+  }
+
+  /** The second half, with the code in the form. */
+  async provideWebpostfachLoginTan(): Promise<boolean> {
+    const visit = this.dataOwner.startVisit();
+    const login = this.createLoginDto(this.store.selectSnapshot(LoginState.loginAccountDataFormModel));
+    const tan = this.store.selectSnapshot(LoginState.loginTanDataFormModel).tan.trim();
+    const answer = await this.gateway.provideWebpostfachLoginTan({ ...login, tan });
+    await this.signIn(login.benutzername, answer, visit);
+    this.store.dispatch([new SetUserRegistered(), new WebpostfachResetTanRequestState()]);
+    return true;
+  }
+
+  logoutUser(): Promise<unknown> {
+    return this.gateway.logoutUser();
+  }
+
+  /** Never fails. What could be read is kept. */
+  async getUserData(): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    try {
+      const user = await firstValueFrom(this.userAccount.getUserForTennant());
+      if (visit.isCurrent()) {
+        this.setNameOfUser(user);
+        this.storeUserData(user);
+      }
+    } catch (error) {
+      this.log('Error while reading the user data', error);
+      if (visit.isCurrent()) {
+        this.store.dispatch(new SetDateOfAccountDeletion(null));
+      }
+    }
+  }
+
+  /**
+   * Activated users are called as their contract calls them, with their titles. Until the contracts have arrived, and
+   * for everybody else, the name is that of the account.
+   */
+  setNameOfUser(user: CustomerUser): void {
+    this.contractWatch?.unsubscribe();
+    const isActivated = this.store.selectSnapshot(UserState.authLevel2);
+    const contract = this.store.selectSnapshot(UserState.selectedHealthContractData);
+    if (isActivated && contract) {
+      this.setNameOfUserFromContract(contract, user);
+    } else {
+      this.setNameOfUserFromUser(user);
+      this.contractWatch = isActivated ? this.watchFirstContract(user) : undefined;
+    }
+    this.store.dispatch(new SetUserClearName(`${user.firstName} ${user.lastName}`));
+  }
+
+  /** With `requestAgain`, a new code is sent although one is on its way. */
+  async requestActivationCode(requestAgain = false): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    const rolle = this.store.selectSnapshot(UserState.userIsVPE) ? 'VPE' : 'VN';
+    try {
+      await this.gateway.requestActivationCode({ ...this.credentials(), erneut_anfordern: requestAgain ? 'true' : 'false', rolle });
+      this.setAuthLevel('1', visit);
+    } catch (error) {
+      this.throwUnless(gatewayCode.alreadyActivated, error);
+    }
+  }
+
+  async enterActivationCode(aktivierungscode: string): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    try {
+      await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode });
+      this.setAuthLevel('2', visit);
+    } catch (error) {
+      this.throwUnless(gatewayCode.activationCodeNotNeeded, error);
+    }
+  }
+
+  /** To the address in the settings' form. */
+  async changeUsername(): Promise<void> {
+    const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
+    const benutzernameneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewUsername).trim();
+    const passwort = this.currentPasswordInForm();
+    await this.changeUsernamePassword(
+      this.isV4 ? { benutzernameneu, passwort } : { ...this.credentials(), benutzernameneu, passwort, passwortneu: passwort },
+    );
+    // Nobody else may have signed in meanwhile.
+    if (this.store.selectSnapshot(AppState.dataOwner) === formerOwner) {
+      await this.dataOwner.eMailChanged(benutzernameneu);
+    }
+  }
+
+  /** To the password in the settings' form. */
+  async changePassword(): Promise<void> {
+    const benutzername = this.store.selectSnapshot(AppState.eMail);
+    const passwortneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewPassword).trim();
+    const passwort = this.currentPasswordInForm();
+    await this.changeUsernamePassword(
+      this.isV4 ? { benutzername, passwort, passwortneu } : { ...this.credentials(), benutzernameneu: benutzername, passwort, passwortneu },
+    );
+  }
+
+  /** Asks nobody: the password is that of the last login, which was sent without blanks around it. */
+  checkPassword(password: string): boolean {
+    return password.trim() === this.store.selectSnapshot(UserState.password);
+  }
+
+  /** False when it failed. */
+  markAccountForDeletion(): Promise<boolean> {
+    return this.changeDeletionMark(true);
+  }
+
+  /** False when it failed. */
+  withdrawAccountDeletion(): Promise<boolean> {
+    return this.changeDeletionMark(false);
+  }
+
+  private async signIn(eMail: string, answer: IdmAuthResponse, visit: Visit): Promise<void> {
     if (answer?.errorcode) {
       throw new Error(`login fehlgeschlagen ${answer.errorcode}`);
     }
@@ -28,17 +184,109 @@ export class AccountHandlerService {
       await this.gateway.logoutUser();
       throw new Error('login fehlgeschlagen');
     }
-    await this.signedIn(login.benutzername, answer);
-    return answer;
-  }
-
-  logoutUser(): Promise<unknown> {
-    return this.gateway.logoutUser();
-  }
-
-  /** Data of a former person are forgotten before the first value of this one is stored. */
-  private async signedIn(eMail: string, answer: IdmAuthResponse): Promise<void> {
+    // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
-    await firstValueFrom(this.store.dispatch(new SetAuthLevel(answer.status)));
+    await firstValueFrom(this.store.dispatch(new SetAuthLevel(answer?.status ?? '0')));
+  }
+
+  private storeUserData(user: CustomerUser): void {
+    this.store.dispatch([
+      new SetDateOfBirth(user.dateOfBirth),
+      new SetSex(user.geschlecht),
+      new SetUserRoles(user.userRoles),
+      new SetDistributionChannel(user.contractSalesSupport),
+      new SetSalesSupportContracts(user.salesSupportContracts),
+      new SetDateOfAccountDeletion(user.dateOfAccountDeletion),
+    ]);
+    this.store.dispatch(new SetUserIsVPE(this.store.selectSnapshot(AppState.isUserBKV)));
+  }
+
+  /** There is one such watch; it ends with the visit. */
+  private watchFirstContract(user: CustomerUser): Subscription {
+    const visit = this.dataOwner.startVisit();
+    return this.store
+      .select(UserState.allHealthContractsData)
+      .pipe(
+        takeWhile(() => visit.isCurrent()),
+        map(contracts => contracts?.[0]),
+        filter(isSet),
+        // The list changes with every premium that arrives for it.
+        distinctUntilChanged((former, contract) => former.contractNumber === contract.contractNumber),
+      )
+      .subscribe(contract => this.setNameOfUserFromContract(contract, user));
+  }
+
+  private setNameOfUserFromUser({ firstName, lastName }: CustomerUser): void {
+    this.store.dispatch(new SetNameOfUser(firstName, lastName, `${firstName} ${lastName}`));
+  }
+
+  /** Nobody waits for it. When the name cannot be read, the present one stays. */
+  private async setNameOfUserFromContract({ bkvContract, contractNumber }: HealthContract, user: CustomerUser): Promise<void> {
+    if (bkvContract) {
+      this.setNameOfUserFromUser(user);
+      return;
+    }
+    const visit = this.dataOwner.startVisit();
+    try {
+      const name = await this.partners.getName(contractNumber, 'VN');
+      if (visit.isCurrent()) {
+        this.store.dispatch(new SetNameOfUser(name.vorname, name.nachname, this.partners.createNameString(name)));
+      }
+    } catch (error) {
+      this.log('Error while reading the name of the policy holder', error);
+    }
+  }
+
+  /** Version "v4" takes them from the session. */
+  private credentials() {
+    return this.isV4
+      ? {}
+      : {
+          benutzername: this.store.selectSnapshot(AppState.eMail),
+          passwort: this.store.selectSnapshot(UserState.password),
+          vendorId: this.store.selectSnapshot(AppState.deviceId),
+        };
+  }
+
+  /** With other versions the next login tells the level. */
+  private setAuthLevel(authLevel: string, visit: Visit): void {
+    if (this.isV4 && visit.isCurrent()) {
+      this.store.dispatch(new SetAuthLevel(authLevel));
+    }
+  }
+
+  private throwUnless(code: string, error: unknown): void {
+    if (!hasGatewayCode(error, code)) {
+      throw error;
+    }
+  }
+
+  private currentPasswordInForm(): string {
+    return this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormCurrentPassword).trim();
+  }
+
+  private async changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<void> {
+    try {
+      await this.gateway.changeUsernamePassword(change);
+    } catch (error) {
+      this.log('Error while changing the credentials', error);
+      throw error;
+    }
+  }
+
+  private async changeDeletionMark(markForDeletion: boolean): Promise<boolean> {
+    try {
+      const email = this.store.selectSnapshot(AppState.eMail);
+      await firstValueFrom(this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email }));
+      await this.getUserData();
+      return true;
+    } catch (error) {
+      this.log('Error while changing the deletion of the account', error);
+      return false;
+    }
+  }
+
+  private log(...values: unknown[]): void {
+    this.logger.log(AccountHandlerService.COMPONENT_NAME, ...values);
   }
 }

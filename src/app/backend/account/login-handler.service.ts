@@ -68,6 +68,10 @@ export class LoginHandlerService {
     this.store.dispatch([new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]);
   }
 
+  getUserData(): Promise<void> {
+    return this.account.getUserData();
+  }
+
   private async loginWithCheck(eMail: string, password: string): Promise<void> {
     await this.checkVersionAndMaintenanceBeforeLogin();
     await this.login(this.createLoginDto(eMail, password, 'false'));
@@ -88,7 +92,7 @@ export class LoginHandlerService {
 
   private createLoginDto(eMail: string, password: string, nutzungsbedingungenakzeptiert: 'true' | 'false'): LoginDto {
     const vendorId = this.store.selectSnapshot(AppState.deviceId).trim();
-    return { benutzername: eMail.trim(), passwort: password.trim(), vendorId, nutzungsbedingungenakzeptiert };
+    return { ...this.account.createLoginDto({ eMail, password }), vendorId, nutzungsbedingungenakzeptiert };
   }
 
   /** Before the gateway is asked: after a failed login too, the address stands in the form next time. */
