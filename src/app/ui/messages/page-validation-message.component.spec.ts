@@ -53,15 +53,17 @@ describe('PageValidationMessageComponent', () => {
 
   it('keeps the look of a static box, and leads on by tap and by key', async () => {
     const { store, open, pending } = start();
-    const { fixture, box, shown } = await open({ static: true, isError: false, isClickable: true });
+    const { fixture, box, shown } = await open({ static: true, isError: false, inModal: true, isClickable: true });
     store.dispatch(new ShowMessageAsPageValidation('für andere'));
     fixture.componentRef.setInput('isError', true);
+    fixture.componentRef.setInput('inModal', false);
     await fixture.whenStable();
     expect([shown(), pending() !== undefined]).toEqual([null, true]);
 
     fixture.componentRef.setInput('messageText', 'Es gibt <a href="#">Rückfragen</a>');
     await fixture.whenStable();
     expect(shown()).toEqual(['Es gibt Rückfragen', 'hint']);
+    expect(box()?.closest('.in-modal')).not.toBeNull();
     const clicked = vi.fn();
     fixture.componentInstance.onClickEvent.subscribe(clicked);
     const enter = () => new KeyboardEvent('keydown', { key: 'Enter', bubbles: true });

@@ -43,12 +43,11 @@ const SCROLL_DURATION = 500;
       [margin15]="margin15()"
       [onAlternateBackgound]="onAlternateBackground()"
     >
-      <div class="announcer" [attr.role]="isErrorLook() ? 'alert' : 'status'">
+      <div class="announcer" [class.in-modal]="fillsModal()" [attr.role]="isErrorLook() ? 'alert' : 'status'">
         @if (messageText()) {
           <div
             class="box globalFontMedium_17"
             [class]="look()"
-            [class.in-modal]="static() && inModal()"
             [class.clickable]="isClickable()"
             [attr.role]="isClickable() ? 'button' : null"
             [attr.tabindex]="isClickable() ? 0 : null"
@@ -64,10 +63,6 @@ const SCROLL_DURATION = 500;
   styles: `
     .announcer {
       width: 100%;
-      max-width: var(--app-width-frame);
-    }
-    .announcer:has(.in-modal) {
-      max-width: none;
     }
     .box {
       margin-bottom: var(--app-space-16);
@@ -94,8 +89,13 @@ const SCROLL_DURATION = 500;
       background: var(--app-info-tint);
       color: var(--app-text);
     }
-    .in-modal {
+    .in-modal .box {
       background: none;
+    }
+    @media (min-width: 768px) {
+      .announcer:not(.in-modal) {
+        max-width: var(--app-width-frame);
+      }
     }
     .clickable {
       cursor: pointer;
@@ -129,12 +129,14 @@ export class PageValidationMessageComponent implements OnInit {
   readonly onClickEvent = output<void>();
 
   protected readonly look = signal<Look>('error');
+  protected readonly fillsModal = signal(false);
   protected readonly isErrorLook = computed(() => this.look().startsWith('error'));
 
   ngOnInit(): void {
     if (this.static()) {
       // Fixed now: a later change of the flags does not turn an error into a hint before the user's eyes.
       this.look.set(this.isError() ? 'error' : 'hint');
+      this.fillsModal.set(this.inModal());
       return;
     }
     this.store
