@@ -27,7 +27,8 @@ export interface HelpButtonCard extends CardRecord {
   navigateTo: string;
 }
 
-export interface ContactRecord {
+/** What a contact card shows and where its buttons lead. */
+export interface ContactTexts {
   title: string;
   text: string;
   phoneLabel: string;
