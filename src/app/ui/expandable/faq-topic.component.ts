@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { Logger } from '../../core/logging/logger';
+import { IconComponent } from '../icon/icon.component';
+import { ExpandableComponent } from './expandable.component';
+
+/**
+ * A question with its answer. It does not open itself: the page keeps the title of the open one. Without the arrow it
+ * is a plain row that only reports clicks.
+ */
+@Component({
+  selector: 'app-faq-topic',
+  imports: [ExpandableComponent, IconComponent],
+  template: `
+    <h2>
+      <button
+        type="button"
+        [class]="open() ? 'globalFontMedium_17' : 'globalFontRegular_17'"
+        [attr.aria-expanded]="showToggleIcon() ? open() : null"
+        (click)="toggle()"
+      >
+        <span [innerHTML]="title()"></span>
+        @if (showToggleIcon()) {
+          <app-icon
+            role="img"
+            [name]="open() ? 'caret-up' : 'caret-down'"
+            [size]="20"
+            [attr.aria-label]="open() ? 'Details verbergen' : 'Details zeigen'"
+          />
+        }
+      </button>
+    </h2>
+    <app-expandable withTransition transitionFast [expanded]="open()">
+      <div class="answer globalFontRegular_17" [innerHTML]="text()"></div>
+    </app-expandable>
+  `,
+  styleUrl: './faq-topic.component.css',
+  host: { '[class.first]': 'isFirst()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FaqTopicComponent {
+  static readonly COMPONENT_NAME = 'FaqTopicComponent';
+
+  private readonly logger = inject(Logger);
+
+  readonly isFirst = input(false, { transform: booleanAttribute });
+  readonly expanded = input(false, { transform: booleanAttribute });
+  readonly title = input('');
+  readonly text = input('');
+  readonly showToggleIcon = input(true, { transform: booleanAttribute });
+  readonly toggleCategoryCallbackEvent = output<string>();
+
+  protected readonly open = computed(() => this.expanded() && this.showToggleIcon());
+
+  protected toggle(): void {
+    this.logger.log(FaqTopicComponent.COMPONENT_NAME, 'toggle', this.title());
+    this.toggleCategoryCallbackEvent.emit(this.title());
+  }
+}
