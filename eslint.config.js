@@ -28,7 +28,19 @@ export default tseslint.config(
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
     },
   },
-  { files: ['**/*.html'], extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility] },
+  {
+    files: ['**/*.html'],
+    extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Element[name="app-action-hint"] > TextAttribute[name="style"]',
+          message: `Write [style]="'info'": Angular takes a plain style attribute for CSS, and the hint never gets it.`,
+        },
+      ],
+    },
+  },
   {
     files: ['**/*.mjs', '**/*.cjs', '*.js'],
     extends: [eslint.configs.recommended],
