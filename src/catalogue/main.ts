@@ -1,26 +1,40 @@
-// The component library for the eyes of those who build with it: the phone app, opening on a list of samples.
-// An address such as "/catalogue/fields" opens one of them at once.
+// The component library for the eyes of those who build with it: the phone app with samples. "/catalogue" lists them,
+// "/catalogue/fields" opens one at once. From any other address the app starts as usual, and samples stand in for the
+// tabs that it does not have yet.
 import { inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, Routes } from '@angular/router';
 import { AppComponent } from '../app/app.component';
 import { appConfig } from '../app/app.config';
+import { TAB_PAGES, TabPages, tabPages } from '../app/shell/tabs/tab-pages';
 import { CataloguePage } from './catalogue.page';
 import { samples } from './samples';
 
 const opened = location.pathname;
+const tabSample = async () => (await import('./tabs/tab.sample')).TabSample;
 
 const catalogueRoutes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: opened.startsWith('/catalogue') ? opened : 'catalogue' },
+  ...(opened.startsWith('/catalogue') ? [{ path: '', pathMatch: 'full' as const, redirectTo: opened }] : []),
   { path: 'catalogue', component: CataloguePage },
   ...Object.entries(samples).map(([name, { page }]) => ({ path: `catalogue/${name}`, loadComponent: page })),
 ];
 
+const sampleTabs: TabPages = {
+  timeline: tabSample,
+  contract: tabSample,
+  'contract/main-contract': tabSample,
+  'contract/tariff-details': tabSample,
+  'contract/overview-1x1': tabSample,
+  health: tabSample,
+  'health/consultation': tabSample,
+};
+
 const catalogueConfig = mergeApplicationConfig(appConfig, {
   providers: [
+    { provide: TAB_PAGES, useValue: { ...sampleTabs, ...tabPages } },
     provideAppInitializer(() => {
       const router = inject(Router);
-      router.resetConfig([...catalogueRoutes, ...router.config]);
+      router.resetConfig([...catalogueRoutes, ...router.config, { path: 'record-submission', loadComponent: tabSample }]);
     }),
   ],
 });

@@ -5,6 +5,8 @@ import type { TabPath } from './tab-guards';
 export type TabPages = Partial<Record<TabPath, () => Promise<Type<unknown>>>>;
 
 /** Each feature adds its pages here. A tab is shown as soon as it has its first page. */
-const tabPages: TabPages = {};
+export const tabPages: TabPages = {
+  home: async () => (await import('../../health/home/home.page')).HomePage,
+};
 
 export const TAB_PAGES = new InjectionToken<TabPages>('TAB_PAGES', { providedIn: 'root', factory: () => tabPages });

@@ -1,9 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular';
 import { RouterState } from '@ngxs/router-plugin';
 import { Store } from '@ngxs/store';
+import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
@@ -23,6 +24,9 @@ import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../timeline
 import { IconComponent } from '../../ui/icon/icon.component';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { GuidedTourService } from '../../ui/tour/guided-tour.service';
+import { TourStepDirective } from '../../ui/tour/tour-step.directive';
+import { TourStepName } from '../../ui/tour/tour.model';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
 import { TAB_PAGES } from './tab-pages';
@@ -31,10 +35,22 @@ import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';
 /** Leaving one of these is a moment at which a user may like to be asked for a rating. */
 const TABS_WORTH_A_RATING = ['contract', 'health'];
 
+/** Those whose element is not on the screen are skipped. */
+const TOUR_STEPS: TourStepName[] = [
+  'welcomeStep',
+  'submitButtonStep',
+  'contractPageTabStep',
+  'healthPageTabStep',
+  'postboxInfoStep',
+  'activateStep',
+  'menuStep',
+];
+const DELAY_OF_TOUR = 1000;
+
 /** The frame of every page with the tab bar: along the bottom of a phone, at the left of a wide window. */
 @Component({
   selector: 'app-tabs',
-  imports: [IconComponent, IonRouterOutlet, NgTemplateOutlet, TranslatePipe],
+  imports: [IconComponent, IonRouterOutlet, NgTemplateOutlet, TourStepDirective, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -49,6 +65,8 @@ export class TabsPage {
   private readonly maintenanceHandler = inject(MaintenanceHandlerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly sideMenu = inject(SideMenuService);
+  private readonly tour = inject(GuidedTourService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly pages = inject(TAB_PAGES);
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
@@ -69,6 +87,10 @@ export class TabsPage {
   protected readonly hasUnsentSubmission = this.store.selectSignal(
     (state: { unsentSubmissions?: { unsentSubmission?: unknown } }) => !!state.unsentSubmissions?.unsentSubmission,
   );
+
+  constructor() {
+    afterNextRender(() => this.startGuidedTour());
+  }
 
   protected async handleTabClick(tab: Tab): Promise<void> {
     const selectedTab = this.selectedTab();
@@ -113,6 +135,17 @@ export class TabsPage {
     }
     if (this.url() !== tab.path) {
       await this.routingHandler.navigate([tab.path], { replaceUrl: true }, true);
+    }
+  }
+
+  /** Once after a first registration. Web mailbox and sister brand go without, and so does an account that never asked for it. */
+  private startGuidedTour(): void {
+    const isDue = this.store.selectSnapshot(AppState.isShowHowTo);
+    if (this.isBrowser || this.isOstrela || isDue === undefined) {
+      this.store.dispatch(new SetShowHowTo(false));
+    } else if (isDue) {
+      const timer = setTimeout(() => void this.tour.start(TOUR_STEPS, { doneButton: 'fertig' }), DELAY_OF_TOUR);
+      this.destroyRef.onDestroy(() => clearTimeout(timer));
     }
   }
 

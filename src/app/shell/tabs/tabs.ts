@@ -1,4 +1,5 @@
 import * as RoutePaths from '../../core/navigation/route-paths';
+import { TourStepName } from '../../ui/tour/tour.model';
 
 /** A tab with pages of its own. */
 export interface Tab {
@@ -8,6 +9,8 @@ export interface Tab {
   label: string;
   icon: string;
   trackingName: string;
+  /** The guided tour explains it. */
+  tourStep?: TourStepName;
 }
 
 export const HOME_TAB: Tab = {
@@ -30,6 +33,7 @@ export const CONTRACT_TAB: Tab = {
   label: 'tabbar.contractTitle',
   icon: 'shield-check',
   trackingName: 'tabbar.MainContractPage',
+  tourStep: 'contractPageTabStep',
 };
 export const HEALTH_TAB: Tab = {
   name: 'health',
@@ -37,4 +41,5 @@ export const HEALTH_TAB: Tab = {
   label: 'tabbar.healthTitle',
   icon: 'heartbeat',
   trackingName: 'tabbar.HealthPage',
+  tourStep: 'healthPageTabStep',
 };
