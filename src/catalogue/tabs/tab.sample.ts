@@ -12,7 +12,7 @@ import { TextHeaderComponent } from '../../app/ui/headers/text-header.component'
   template: `
     <app-text-header
       [pageTitle]="path"
-      [backButtonType]="path.includes('/') ? 'BACK' : 'NONE'"
+      [backButtonType]="path.includes('/') ? 'MANUAL_BACK' : 'NONE'"
       (manualBackButtonClickedEvent)="routingHandler.navigateBack()"
     />
     <ion-content>
