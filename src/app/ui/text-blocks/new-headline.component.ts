@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
 
-/** The looks are "title", "shallowTitle", "username", "emphasize" and "filter-title"; another word adds nothing. */
+/**
+ * The title of a part of a page; `aria-level="1"` makes it the title of the page.
+ * The looks are "title", "shallowTitle", "username", "emphasize" and "filter-title"; another word adds nothing.
+ */
 @Component({
   selector: 'app-new-headline',
   imports: [FormInputRowContainerComponent],
@@ -32,6 +35,7 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
       }
     }
   `,
+  host: { role: 'heading', 'aria-level': '2' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewHeadlineComponent {
