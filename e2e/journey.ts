@@ -7,7 +7,12 @@ type Insurer = Awaited<ReturnType<typeof startInsurer>>;
 /** How a person uses the app: the web mailbox in a desktop browser, or the phone app. */
 export type Mode = 'mailbox' | 'phone';
 
-const SITES: Record<Mode, string> = { mailbox: 'dist/web/browser', phone: 'dist/preview/browser' };
+/** In the catalogue the phone app has every tab; samples stand in for those that are still to come. */
+const SITES: Record<Mode | 'catalogue', string> = {
+  mailbox: 'dist/web/browser',
+  phone: 'dist/preview/browser',
+  catalogue: 'dist/catalogue/browser',
+};
 
 interface Fixtures {
   /** The insurer with its demo data. */
@@ -15,7 +20,7 @@ interface Fixtures {
   /** What the journey provokes; the app or the browser writes it to the console. */
   provokedError: RegExp | undefined;
   /** Opens the app. Any other error in the console fails the journey, as does a serious accessibility fault. */
-  open: (mode: Mode, path?: string) => Promise<Page>;
+  open: (site: keyof typeof SITES, path?: string) => Promise<Page>;
 }
 
 /** To be called for every page that a journey comes to; the last one is checked by itself. */
@@ -50,8 +55,8 @@ export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({
         errors.push(`${message.text()} ${message.location().url}`);
       }
     });
-    await use(async (mode, path = '/') => {
-      await page.goto(`${insurer.origins[Object.keys(SITES).indexOf(mode)]}${path}`);
+    await use(async (site, path = '/') => {
+      await page.goto(`${insurer.origins[Object.keys(SITES).indexOf(site)]}${path}`);
       return page;
     });
     await expectAccessible(page);

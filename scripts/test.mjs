@@ -1,4 +1,4 @@
-// Everything that must be green: lint, types, both production builds, the fast tests and the journeys in the
+// Everything that must be green: lint, types, the production builds, the fast tests and the journeys in the
 // browser. Steps run side by side where they can; each prints its output when it has ended.
 import { spawn } from 'node:child_process';
 import { readdirSync } from 'node:fs';
@@ -24,6 +24,7 @@ const checks = [
 const builds = [
   run('Build of the web mailbox', 'scripts/build.mjs', 'web'),
   run('Build of the phone preview', 'scripts/build.mjs', 'preview'),
+  run('Build of the catalogue', 'scripts/build.mjs', 'catalogue'),
 ];
 /** By name, because the versions of Node.js differ in what they make of a folder. */
 const insurerTests = readdirSync('insurer', { recursive: true })
