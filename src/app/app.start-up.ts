@@ -19,6 +19,7 @@ import { UserNameHandlerService } from './core/secrets/user-name-handler.service
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
+import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
 import { SessionTimeoutHandlerService } from './shell/session/session-timeout-handler.service';
@@ -56,6 +57,7 @@ export class AppStartUpParts extends StartUpParts {
       service('cmsReaderAdapterService', CmsReaderAdapterService),
       service('deepLinkHandlerService', DeepLinkHandlerService),
       service('maintenanceHandlerService', MaintenanceHandlerService),
+      service('menuPageTopicHandlerService', MenuPageTopicHandlerService),
     ];
   }
 

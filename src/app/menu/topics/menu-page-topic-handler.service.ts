@@ -1,0 +1,197 @@
+import { Injectable, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { ModalController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { combineLatest, filter, map, pairwise, startWith } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { AppState } from '../../core/app-state/app.state';
+import { sleep } from '../../core/common/helpers';
+import { once } from '../../core/common/once';
+import { AddLogStatement } from '../../core/logs/logs.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import { UrlOpenerService } from '../../core/platform/url-opener.service';
+import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { escapeMarkup, plainText } from '../../core/texts/markup';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
+import { CalledFromRoutes } from '../../shell/navigation/called-from-routes';
+import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { markItemAsSelected } from '../../ui/side-menu/side-menu';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { Closing, Opening, TOPIC_PAGES, TopicPage, TopicPageOperation, TopicPageOperations } from './topic-pages';
+
+const FEEDBACK_AFTER_DELETION = 5;
+const IMPRINT_OPENS_WITHIN = 1000;
+
+/** The constructor below gives the service one operation for each row of the table of topic pages. */
+const WithTopicPages = class {} as new () => TopicPageOperations;
+
+/** Opens what the entries of the side menu stand for; other pages lead to the same places through it. */
+@Injectable({ providedIn: 'root' })
+export class MenuPageTopicHandlerService extends WithTopicPages {
+  static readonly COMPONENT_NAME = 'MenuPageTopicHandlerService';
+
+  private readonly pages = inject(TOPIC_PAGES);
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly modalController = inject(ModalController);
+  private readonly modalHandler = inject(ModalHandlerService);
+  private readonly calledFromRoutes = inject(CalledFromRoutes);
+  private readonly menuHelper = inject(MenuHelper);
+  private readonly sideMenu = inject(SideMenuService);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly texts = inject(TextProviderService);
+  private readonly toaster = inject(ToasterService);
+  private readonly urlOpener = inject(UrlOpenerService);
+  private readonly deviceInfo = inject(DeviceInfoWrapperService);
+
+  private readonly openPages = new Map<HTMLIonModalElement, TopicPage>();
+  private pageOnItsWay?: TopicPage;
+
+  constructor() {
+    super();
+    for (const [operation, page] of Object.entries<TopicPage>(this.pages)) {
+      const accept: NonNullable<TopicPage['accept']> = page.accept ?? ((selector?: string) => ({ selector }));
+      Object.assign(this, { [operation]: (...args: unknown[]) => void this.open(page, accept(...args)) });
+    }
+  }
+
+  /**
+   * The menu and the support pages remember where they were called, for their way back. When the last of them has been
+   * left, no later page may close to that place.
+   */
+  readonly initialize = once(async () => {
+    const isSupportRoute$ = this.router.events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      map(({ urlAfterRedirects }) => urlAfterRedirects.startsWith('/support/')),
+      startWith(false),
+    );
+    combineLatest([this.store.select(SessionState.isMenuOpen), isSupportRoute$])
+      .pipe(
+        map(([isMenuOpen, isSupportRoute]) => isMenuOpen || isSupportRoute),
+        pairwise(),
+        filter(([before, now]) => before && !now),
+      )
+      .subscribe(() => (['contactPage', 'faqPage', 'menuPage'] as const).forEach(page => this.calledFromRoutes.clear(page)));
+  });
+
+  hasPage(operation: TopicPageOperation): boolean {
+    return this.pages[operation].load !== undefined;
+  }
+
+  openAppSupportPage(): void {
+    this.store.dispatch(new SetSelectedSupportTopic({ id: 'general' }));
+    this.openContactFormPage();
+  }
+
+  async closeOpenPopUpsAndOpenFeedbackPage(): Promise<void> {
+    await this.menuHelper.onCloseButtonClickedEvent(true);
+    this.openFeedbackPage(undefined, FEEDBACK_AFTER_DELETION);
+  }
+
+  closeMenuOverlay(): Promise<boolean> {
+    return this.sideMenu.close();
+  }
+
+  /** The entry stays marked until the other page is there, at most for a second: not every browser tells. */
+  async openImprint(selector?: string): Promise<void> {
+    markItemAsSelected(selector);
+    this.trackAction('Impressum');
+    const unmark = (listener: 0 | 1) => () => {
+      markItemAsSelected('');
+      void listeners[listener]?.remove();
+    };
+    const listeners = await this.urlOpener.openInInternalBrowser(TEXTS.menu.imprintLink, unmark(0), unmark(1));
+    await sleep(IMPRINT_OPENS_WITHIN);
+    markItemAsSelected('');
+  }
+
+  async openVersionPopUp(selector?: string): Promise<void> {
+    markItemAsSelected(selector);
+    this.trackAction('Version');
+    const title = this.texts.getText('versioninfo.title') ?? '';
+    const unmark = () => markItemAsSelected('');
+    this.toaster.presentToastWithAcceptButton(title, await this.getVersion(), MenuPageTopicHandlerService.COMPONENT_NAME, unmark, true);
+  }
+
+  /** As mark-up. */
+  async getVersion(): Promise<string> {
+    const channel = this.store.selectSnapshot(UserState.distributionChannel) ?? '';
+    const program = this.store.selectSnapshot(SessionState.isBrowser) ? 'Webpostfach' : await this.getAppWithVersion();
+    const version = escapeMarkup(`${program} - ${['D', 'B', 'E'].includes(channel) ? channel : '?'}`);
+    return version + (this.store.selectSnapshot(AppState.userIsVB) ? TEXTS.vbCode.versionInfoAdditionalText : '');
+  }
+
+  private async getAppWithVersion(): Promise<string> {
+    const { deviceInfo } = this;
+    return `${await deviceInfo.getAppName()} - ${await deviceInfo.getAppVersion()} (${await deviceInfo.getVersionCode()})`;
+  }
+
+  private async open(page: TopicPage, { selector, inputs, closing = page.closing }: Opening): Promise<void> {
+    if (this.pageOnItsWay === page) {
+      return; // an impatient second tap
+    }
+    this.pageOnItsWay = page;
+    try {
+      markItemAsSelected(selector);
+      if (page.action) {
+        this.trackAction(page.action);
+      }
+      if (page.calledFrom === 'contactPage') {
+        await this.calledFromRoutes.remember(page.calledFrom);
+      }
+      const modal = await this.create(page, inputs);
+      this.store.dispatch(new AddLogStatement('VISITED_PAGE', page.logText));
+      this.openPages.set(modal, page);
+      this.modalHandler.pushModal(modal);
+      void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing, role));
+      await modal.present();
+    } finally {
+      this.pageOnItsWay = undefined;
+    }
+  }
+
+  private async create(page: TopicPage, inputs?: Record<string, unknown>): Promise<HTMLIonModalElement> {
+    if (!page.load) {
+      throw new Error(`There is no ${page.logText} yet`);
+    }
+    return this.modalController.create({
+      component: await page.load(),
+      componentProps: inputs,
+      cssClass: ['full-height', 'menu-modal'],
+      animated: false,
+      htmlAttributes: { 'aria-label': plainText(this.texts.getText(page.title) ?? '') },
+    });
+  }
+
+  private async afterClosing(modal: HTMLIonModalElement, page: TopicPage, closing: Closing, role?: string): Promise<void> {
+    this.modalHandler.popModal(modal);
+    this.openPages.delete(modal);
+    this.forgetWhereCalled(page);
+    // With the Escape key the user steps back as with the arrow.
+    const reaction = closing[(role === 'backdrop' ? 'backToMenu' : role) as keyof Closing] ?? closing.otherwise;
+    if (reaction === 'unmark') {
+      markItemAsSelected('');
+    } else if (reaction === 'closeMenu') {
+      await this.closeMenuOverlay();
+    } else if (reaction === 'closePageBelow') {
+      // Its own reaction closes the menu.
+      await (await this.modalController.getTop())?.dismiss(undefined, 'closeMenu');
+    }
+  }
+
+  /** A page of the same kind may still lie below, as the contact page does below its form. */
+  private forgetWhereCalled({ calledFrom }: TopicPage): void {
+    if (calledFrom && ![...this.openPages.values()].some(page => page.calledFrom === calledFrom)) {
+      this.calledFromRoutes.clear(calledFrom);
+    }
+  }
+
+  private trackAction(name: string): void {
+    this.webtrekk.trackAction(`${MenuPageTopicHandlerService.COMPONENT_NAME}.${name}`);
+  }
+}
