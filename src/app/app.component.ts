@@ -4,13 +4,14 @@ import { HELTRAVA_CONFIG } from './core/config/level-config';
 import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
+import { SideMenuComponent } from './menu/side-menu/side-menu.component';
 import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
 import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet, LoadingOverlayComponent, TenantPictureComponent, ToastOutletComponent],
+  imports: [IonApp, IonRouterOutlet, LoadingOverlayComponent, SideMenuComponent, TenantPictureComponent, ToastOutletComponent],
   template: `
     <ion-app>
       <div class="start-view">
@@ -19,6 +20,7 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
           <p class="globalFontRegular_17" [innerHTML]="failureText"></p>
         }
       </div>
+      <app-side-menu />
       <ion-router-outlet id="main-content" [swipeGesture]="false" />
       <app-toast-outlet />
       <app-loading-overlay />

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { AppState } from '../core/app-state/app.state';
-import { escapeMarkup } from '../core/texts/markup';
-import { UserState } from '../core/user-state/user.state';
-import { NewHeadlineComponent } from '../ui/text-blocks/new-headline.component';
+import { AppState } from '../../../core/app-state/app.state';
+import { escapeMarkup } from '../../../core/texts/markup';
+import { UserState } from '../../../core/user-state/user.state';
+import { NewHeadlineComponent } from '../../../ui/text-blocks/new-headline.component';
 
 const PICTURES: Record<string, string> = { W: 'woman', M: 'man' };
 
@@ -27,7 +27,7 @@ const PICTURES: Record<string, string> = { W: 'woman', M: 'man' };
     .avatar {
       width: 64px;
       height: 64px;
-      margin-bottom: var(--app-space-8);
+      margin-bottom: 12px;
       overflow: hidden;
       border-radius: 50%;
     }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { startTestApp } from '../../testing/test-app';
-import { SetEMailAndUserClearName } from '../core/app-state/app.actions';
-import { SetNameOfUser, SetSex } from '../core/user-state/user.actions';
+import { startTestApp } from '../../../../testing/test-app';
+import { SetEMailAndUserClearName } from '../../../core/app-state/app.actions';
+import { SetNameOfUser, SetSex } from '../../../core/user-state/user.actions';
 import { MenuHeaderComponent } from './menu-header.component';
 
 it('shows whose menu it is, and takes nothing in a name or address for mark-up', async () => {
