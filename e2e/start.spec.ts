@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { openStates } from './browser-storage';
 import { FAILED_CALL, Mode, expect, expectAccessible, test } from './journey';
 
 const modes: Mode[] = ['mailbox', 'phone'];
@@ -8,20 +9,9 @@ const title = (page: Page, name: string) => page.getByRole('heading', { level: 1
 const expectFirstPage = (page: Page) => expect(title(page, 'Willkommen in der Heltrava')).toBeVisible();
 
 /** Damages what the app has stored, as a device does that is switched off while it writes. */
-function damageStoredEntry(page: Page, key: string): Promise<void> {
-  return page.evaluate(
-    key =>
-      new Promise<void>((resolve, reject) => {
-        const opening = indexedDB.open('__valdoriaHeltravaDB');
-        opening.onerror = () => reject(opening.error);
-        opening.onsuccess = () => {
-          const writing = opening.result.transaction('_heltravaState', 'readwrite');
-          writing.objectStore('_heltravaState').put('{"deviceId":"0a', key);
-          writing.oncomplete = () => resolve(opening.result.close());
-        };
-      }),
-    key,
-  );
+async function damageStoredEntry(page: Page, key: string): Promise<void> {
+  const states = await openStates(page);
+  await states.evaluate((states, key) => states.put(key, '{"deviceId":"0a'), key);
 }
 
 test('tells that the app cannot start when the browser gives it no storage', async ({ open, page }) => {

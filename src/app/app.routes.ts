@@ -15,7 +15,11 @@ async function loadTabs(): Promise<Routes> {
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
   { path: 'tabs', loadChildren: loadTabs },
-  { path: 'login', component: FirstPage, canActivate: [StartupPageGuard] },
+  {
+    path: 'login',
+    canActivate: [StartupPageGuard],
+    loadComponent: async () => (await import('./account/login/app-login/login.page')).LoginPage,
+  },
   { path: 'loginWebpostfach', component: FirstPage },
   { path: 'register-device', component: FirstPage },
   // Not loaded on first use: they are needed when nothing more can be loaded.

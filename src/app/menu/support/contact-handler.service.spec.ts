@@ -10,9 +10,9 @@ describe('ContactHandlerService', () => {
     startTestApp();
     const greetings = [0, 1, 4, 5, 10, 11, 17, 18, 23].map(hour => {
       vi.setSystemTime(new Date(2027, 0, 1, hour, 59));
-      return TestBed.inject(ContactHandlerService).getWelcomeMessage().trim();
+      return TestBed.inject(ContactHandlerService).getWelcomeMessage();
     });
-    const [morning, day, evening] = ['Guten Morgen,', 'Guten Tag,', 'Guten Abend,'];
+    const [morning, day, evening] = ['Guten Morgen, ', 'Guten Tag, ', 'Guten Abend, '];
     expect(greetings).toEqual([evening, day, day, morning, morning, day, day, evening, evening]);
   });
 

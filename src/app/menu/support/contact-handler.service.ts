@@ -1,7 +1,7 @@
-import { Injectable, Signal, inject } from '@angular/core';
+import { Injectable, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
-import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
 
 const MINUTE = 60_000;
 
@@ -9,15 +9,14 @@ const MINUTE = 60_000;
 export class ContactHandlerService {
   static readonly COMPONENT_NAME = 'ContactHandlerService';
 
-  private readonly texts = inject(TextProviderService);
-
-  /** For the present hour. */
+  /** For the present hour. It ends in a blank: a name follows. */
   getWelcomeMessage(): string {
+    const { welcome1Evening, welcome1Morning, welcome1Day } = TEXTS.contact;
     const hour = new Date().getHours();
     if (hour < 1 || hour >= 18) {
-      return this.texts.getText('contact.welcome1Evening') ?? '';
+      return welcome1Evening;
     }
-    return this.texts.getText(hour >= 5 && hour < 11 ? 'contact.welcome1Morning' : 'contact.welcome1Day') ?? '';
+    return hour >= 5 && hour < 11 ? welcome1Morning : welcome1Day;
   }
 
   /** The same for a page that stays open: it follows the clock until the page is gone. */

@@ -29,7 +29,7 @@ export class LoadingOverlayComponent {
 
   private blockNeighbours(): () => void {
     const frame = this.host.parentElement;
-    const focused = document.activeElement;
+    const focused = focusedElement();
     const blocked = new Set<Element>();
     const block = () =>
       Array.from(frame?.children ?? [])
@@ -52,4 +52,13 @@ export class LoadingOverlayComponent {
       }
     };
   }
+}
+
+/** The toolkit's buttons take the focus inside their shadow. */
+function focusedElement(): Element | null {
+  let element = document.activeElement;
+  while (element?.shadowRoot?.activeElement) {
+    element = element.shadowRoot.activeElement;
+  }
+  return element;
 }

@@ -1,0 +1,108 @@
+import { Page } from '@playwright/test';
+import { FAILED_CALL, expect, expectAccessible, test } from './journey';
+import { readableTraces } from './browser-storage';
+import { registerPhone } from './registered-phone';
+
+const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
+const PASSWORD = 'Sommer2026';
+const GREETING = /^Guten (Morgen|Tag|Abend), Mara Albrecht!$/;
+
+const email = (page: Page) => page.getByRole('textbox', { name: 'E-Mail-Adresse' });
+const password = (page: Page) => page.getByRole('textbox', { name: 'Passwort' });
+const submit = (page: Page) => page.getByRole('button', { name: 'Anmelden', exact: true });
+const biometricButton = (page: Page) => page.getByRole('button', { name: 'Mit Fingerabdruck anmelden' });
+const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltrava' });
+const answerPrompt = (page: Page, answer: string) => prompt(page).getByRole('button', { name: answer }).click();
+const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, name: 'Mara Albrecht,' })).toBeVisible();
+
+async function signIn(page: Page, typed: string): Promise<void> {
+  await password(page).fill(typed);
+  await submit(page).click();
+}
+
+test('greets the owner of a registered phone and signs in with the password', async ({ open, insurer }) => {
+  const page = await open('phone');
+  const deviceId = await registerPhone(page, insurer, MARA);
+  await expect(page.getByRole('heading', { level: 1, name: GREETING })).toBeVisible();
+  await expect(email(page)).toHaveValue(MARA.eMail);
+  await expect(submit(page)).toBeDisabled();
+  await expectAccessible(page);
+
+  await signIn(page, ` ${PASSWORD} `);
+  await expectHome(page);
+  expect(insurer.requests('POST auth').map(({ body }) => body)).toEqual([
+    { benutzername: MARA.eMail, passwort: PASSWORD, vendorId: deviceId, nutzungsbedingungenakzeptiert: 'false' },
+  ]);
+  expect(await readableTraces(page)).not.toContain(PASSWORD);
+  await page.reload();
+  await expect(email(page)).toHaveValue(MARA.eMail);
+  await expect(password(page)).toHaveValue('');
+});
+
+test.describe('With a refusal', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('says that the password is wrong, and takes the right one', async ({ open, insurer }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, MARA);
+    await signIn(page, 'Winter2026');
+    await expect(page.getByRole('alert')).toHaveText('Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch');
+    await expect(submit(page)).toBeFocused();
+    await expectAccessible(page);
+    await signIn(page, PASSWORD);
+    await expectHome(page);
+  });
+
+  for (const [eMail, text] of [
+    ['oskar.lindner@example.org', 'Ihr Benutzerkonto ist gesperrt.'],
+    ['nina.berger@example.org', 'Bitte stimmen Sie den Nutzungsbedingungen zu.'],
+  ] as const) {
+    test(`tells ${eMail} why not: ${text}`, async ({ open, insurer }) => {
+      const page = await open('phone');
+      await registerPhone(page, insurer, { eMail, name: '' });
+      await signIn(page, PASSWORD);
+      await expect(page.getByRole('alert')).toHaveText(text);
+    });
+  }
+
+  test('asks for the new password when it was changed elsewhere, and signs in with the finger again', async ({ open, insurer }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, { ...MARA, biometricPassword: 'Winter2025' });
+    await answerPrompt(page, 'Finger erkannt');
+    const notice = page.getByRole('dialog', { name: 'Fehler' });
+    await expect(notice).toContainText('auf einem anderen Gerät');
+    await notice.getByRole('button', { name: 'schließen' }).click();
+    await expect(biometricButton(page)).toHaveCount(0);
+
+    await signIn(page, PASSWORD);
+    await answerPrompt(page, 'Finger erkannt');
+    await expect(page.getByText('Ihre Anmeldedaten wurden aktualisiert.')).toBeVisible();
+    await expectHome(page);
+
+    await page.reload();
+    await answerPrompt(page, 'Finger erkannt');
+    await expectHome(page);
+  });
+});
+
+test('signs in with the finger, and asks for it again only when the user wants it', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await registerPhone(page, insurer, { ...MARA, biometricPassword: PASSWORD });
+  await answerPrompt(page, 'Finger erkannt');
+  await expectHome(page);
+
+  await page.reload();
+  await answerPrompt(page, 'Abbrechen');
+  await expect(prompt(page)).toHaveCount(0);
+  await biometricButton(page).click();
+  await answerPrompt(page, 'Finger erkannt');
+  await expectHome(page);
+
+  // Who signs out leaves the app, and is not asked to come back.
+  await page.evaluate(() => window.heltravaPreview?.back());
+  await page.getByRole('button', { name: 'Ja' }).click();
+  await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
+  await expect(email(page)).toHaveValue(MARA.eMail);
+  await expect(prompt(page)).toHaveCount(0);
+  await expect(biometricButton(page)).toBeVisible();
+});

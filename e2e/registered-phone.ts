@@ -1,0 +1,42 @@
+import { Page, expect } from '@playwright/test';
+import { startInsurer } from '../insurer/server.mjs';
+import { openPhoneStore, openStates } from './browser-storage';
+
+type Insurer = Awaited<ReturnType<typeof startInsurer>>;
+
+interface Owner {
+  eMail: string;
+  name: string;
+  /** With it, the owner has switched on the biometric login in an older version of the app. */
+  biometricPassword?: string;
+}
+
+/** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
+export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword }: Owner): Promise<string> {
+  const states = await openStates(page);
+  const readAppState = () => states.evaluate(states => states.get<string>('app'));
+  await expect.poll(readAppState).toBeDefined();
+  const state = JSON.parse((await readAppState())!);
+  insurer.seed({ accounts: { [eMail]: { devices: [state.deviceId] } } });
+  const biometricLoginPreset = !!biometricPassword;
+  const registered = { ...state, userRegisteredWithBackend: true, eMail, userClearName: name, biometricLoginPreset };
+  await states.evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
+  if (biometricPassword) {
+    await leavePasswordOfOlderVersion(page, biometricPassword);
+  }
+  await page.reload();
+  return state.deviceId;
+}
+
+/** Older versions kept the password as it is in the phone's secure storage, which the preview encrypts with a key of its own. */
+async function leavePasswordOfOlderVersion(page: Page, password: string): Promise<void> {
+  const phone = await openPhoneStore(page);
+  await phone.evaluate(async (phone, password) => {
+    const madeKey = () => crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
+    const key = (await phone.get<CryptoKey>('secretKey')) ?? (await madeKey());
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const cipher = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(password));
+    await phone.put('secretKey', key);
+    await phone.put('secret:entry.password', { iv, cipher });
+  }, password);
+}

@@ -1,0 +1,218 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent, ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
+import { firstValueFrom, map } from 'rxjs';
+import { LoginHandlerService } from '../../../backend/account/login-handler.service';
+import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
+import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
+import { DeepLinkHandlerService } from '../../../backend/push/deep-link-handler.service';
+import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { AppState } from '../../../core/app-state/app.state';
+import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { HidePageValidationMessage, ShowMessageAsPageValidation, ShowMessageAsToast } from '../../../core/messages/message.actions';
+import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { LoadingService } from '../../../core/overlay/loading.service';
+import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
+import { SetShowBiometricDialog, StartHideKeyboard } from '../../../core/session-state/session.actions';
+import { SessionState } from '../../../core/session-state/session.state';
+import { escapeMarkup } from '../../../core/texts/markup';
+import { TEXTS } from '../../../core/texts/text-table';
+import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
+import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
+import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
+import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
+import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
+import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
+import { CompanyLogoComponent } from '../../../ui/pictured-page/company-logo.component';
+import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-background.component';
+import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
+import { AfterLoginHandlerService } from '../after-login-handler.service';
+import { PreAllocateEmailInLoginForm, ResetLoginForm } from '../login.actions';
+import { BiometricLogin } from './biometric-login';
+
+const LONGEST_LOGIN = 100_000;
+
+/** The first page of a registered phone: the user signs in with the password, or with finger or face. */
+@Component({
+  selector: 'app-login',
+  imports: [
+    CompanyLogoComponent,
+    InputItemWithBackgroundComponent,
+    IonContent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PhotoBackgroundComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    UserWelcomeComponent,
+  ],
+  providers: [BiometricLogin],
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoginPage implements ViewWillEnter, ViewDidEnter {
+  static readonly COMPONENT_NAME = 'LoginPage';
+
+  private readonly store = inject(Store);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly loading = inject(LoadingService);
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly loginHandler = inject(LoginHandlerService);
+  private readonly afterLogin = inject(AfterLoginHandlerService);
+  private readonly deepLinks = inject(DeepLinkHandlerService);
+  private readonly maintenance = inject(MaintenanceHandlerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly appState = inject(AppStateWrapperService);
+  protected readonly biometrics = inject(BiometricLogin);
+
+  protected readonly loginAccountDataForm = new FormGroup({
+    eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly isIncomplete = toSignal(this.loginAccountDataForm.events.pipe(map(() => this.loginAccountDataForm.invalid)), {
+    initialValue: true,
+  });
+  protected readonly welcomeMessageTime = inject(ContactHandlerService).followWelcomeMessage();
+  private readonly storedName = this.store.selectSignal(AppState.userClearName);
+  protected readonly userClearName = computed(() => escapeMarkup(this.storedName()));
+  /** While a login runs. */
+  protected readonly hideControls = signal(false);
+  private readonly showBiometricDialog = this.store.selectSignal(SessionState.showBiometricDialog);
+
+  private actionInProgress = false;
+  /** Somebody who signs out on an Android phone leaves the app with it. */
+  private pushToBackgroundRequested = !!this.routingHandler.getRoutingExtrasState<{ moveToBackground?: boolean }>()?.moveToBackground;
+
+  constructor() {
+    effect(() => {
+      if (this.biometrics.biometricsSwitchedOn() && this.showBiometricDialog()) {
+        untracked(() => void this.startBiometricLogin());
+      }
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(LoginPage.COMPONENT_NAME);
+    this.hideControls.set(false);
+    this.initForm();
+  }
+
+  async ionViewDidEnter(): Promise<void> {
+    await this.biometrics.initBiometricHandling();
+    if (this.pushToBackgroundRequested) {
+      this.pushToBackgroundRequested = false;
+      await this.appState.moveToBackground();
+    }
+  }
+
+  private initForm(): void {
+    const eMail = this.presetEMail();
+    if (eMail) {
+      this.store.dispatch(new PreAllocateEmailInLoginForm(eMail));
+    }
+  }
+
+  protected passwordHasFocus(): void {
+    this.store.dispatch(new HidePageValidationMessage());
+  }
+
+  protected buttonBiometricClicked(): void {
+    if (this.showBiometricDialog()) {
+      void this.startBiometricLogin();
+    } else {
+      this.store.dispatch(new SetShowBiometricDialog(true)); // which starts it
+    }
+  }
+
+  private async startBiometricLogin(): Promise<void> {
+    const eMail = this.loginAccountDataForm.getRawValue().eMail.trim();
+    if (!eMail && !this.presetEMail()) {
+      return;
+    }
+    this.store.dispatch(new HidePageValidationMessage());
+    if (!eMail) {
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.login.userNameMissing, 'Error'));
+      return;
+    }
+    try {
+      const password = await this.biometrics.getPassword();
+      if (password) {
+        await this.login(password);
+      } else {
+        // Else the dialog would come back by itself.
+        this.store.dispatch(new SetShowBiometricDialog(false));
+      }
+    } catch (error) {
+      this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+    }
+  }
+
+  /** With what stands in the form, or with the password that the biometric check has given out. */
+  protected async login(biometricPassword?: string): Promise<void> {
+    if ((!biometricPassword && !this.formHelper.checkValidityOfForm(this.loginAccountDataForm)) || this.actionInProgress) {
+      return;
+    }
+    this.actionInProgress = true;
+    this.webtrekk.trackAction('LoginPage.Login');
+    this.store.dispatch([new HidePageValidationMessage(), new StartHideKeyboard(), new SetDeepLinkRequested(false)]);
+    void this.loading.presentLoading(LONGEST_LOGIN);
+    this.hideControls.set(true);
+    try {
+      await this.signIn(biometricPassword);
+      await this.afterLogin.execute();
+      await this.loading.dismissLoading(true);
+      await this.leavePage();
+    } catch (error) {
+      await this.showFailure(error, !!biometricPassword);
+    } finally {
+      this.actionInProgress = false;
+    }
+  }
+
+  private async signIn(biometricPassword?: string): Promise<void> {
+    const value = this.loginAccountDataForm.getRawValue();
+    if (biometricPassword) {
+      await this.loginHandler.biometricLoginUser(value.eMail, biometricPassword);
+      return;
+    }
+    // The form reaches the store a moment after the last key.
+    this.store.dispatch(new UpdateFormValue({ path: 'login.loginAccountDataForm', value }));
+    await this.loginHandler.loginUser();
+    void this.biometrics.updateBiometricLogin();
+  }
+
+  private async leavePage(): Promise<void> {
+    if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
+      // Signed out again meanwhile, which leads to this very page.
+      this.hideControls.set(false);
+      return;
+    }
+    await firstValueFrom(this.store.dispatch(new ResetLoginForm()));
+    if (this.deepLinks.isDeepLinkRequested()) {
+      // The tapped push message opens its own page.
+      this.store.dispatch(new SetDeepLinkRequested(false));
+    } else if (!(await this.maintenance.checkAppMaintenanceError())) {
+      await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+    }
+  }
+
+  private async showFailure(error: unknown, isBiometric: boolean): Promise<void> {
+    this.hideControls.set(false);
+    this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+    await this.loading.dismissLoading(true);
+    if (isBiometric && hasGatewayCode(error, gatewayCode.wrongCredentials)) {
+      this.biometrics.showPasswordChangedMessage();
+    }
+  }
+
+  /** What stands in the form when the page opens. */
+  private presetEMail(): string {
+    return this.store.selectSnapshot(AppState.isEMailPreset) ? this.store.selectSnapshot(AppState.eMail) : '';
+  }
+}
