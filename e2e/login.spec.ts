@@ -99,7 +99,7 @@ test('signs in with the finger, and asks for it again only when the user wants i
   await expectHome(page);
 
   // Who signs out leaves the app, and is not asked to come back.
-  await page.evaluate(() => window.heltravaPreview?.back());
+  await page.evaluate('heltravaPreview.back()');
   await page.getByRole('button', { name: 'Ja' }).click();
   await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
   await expect(email(page)).toHaveValue(MARA.eMail);

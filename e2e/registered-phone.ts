@@ -13,18 +13,21 @@ interface Owner {
 
 /** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
 export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword }: Owner): Promise<string> {
-  const states = await openStates(page);
-  const readAppState = () => states.evaluate(states => states.get<string>('app'));
+  const readAppState = async () => (await openStates(page)).evaluate(states => states.get<string>('app'));
   await expect.poll(readAppState).toBeDefined();
+  await openPhoneStore(page);
+  // Where no running app writes its state once more
+  const { origin } = new URL(page.url());
+  await page.goto(`${origin}/insurer`);
   const state = JSON.parse((await readAppState())!);
   insurer.seed({ accounts: { [eMail]: { devices: [state.deviceId] } } });
   const biometricLoginPreset = !!biometricPassword;
   const registered = { ...state, userRegisteredWithBackend: true, eMail, userClearName: name, biometricLoginPreset };
-  await states.evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
+  await (await openStates(page)).evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
   if (biometricPassword) {
     await leavePasswordOfOlderVersion(page, biometricPassword);
   }
-  await page.reload();
+  await page.goto(origin);
   return state.deviceId;
 }
 
