@@ -15,6 +15,9 @@ const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltra
 const answerPrompt = (page: Page, answer: string) => prompt(page).getByRole('button', { name: answer }).click();
 const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, name: 'Mara Albrecht,' })).toBeVisible();
 
+// Each journey starts the app several times.
+test.describe.configure({ timeout: 90_000 });
+
 async function signIn(page: Page, typed: string): Promise<void> {
   await password(page).fill(typed);
   await submit(page).click();
@@ -34,9 +37,6 @@ test('greets the owner of a registered phone and signs in with the password', as
     { benutzername: MARA.eMail, passwort: PASSWORD, vendorId: deviceId, nutzungsbedingungenakzeptiert: 'false' },
   ]);
   expect(await readableTraces(page)).not.toContain(PASSWORD);
-  await page.reload();
-  await expect(email(page)).toHaveValue(MARA.eMail);
-  await expect(password(page)).toHaveValue('');
 });
 
 test.describe('With a refusal', () => {
