@@ -141,6 +141,18 @@ describe('one-line fields', () => {
     expect(Object.keys(control.errors ?? {}).sort()).toEqual(['maxlength', 'pattern']);
   });
 
+  it.each([
+    { key: 'Backspace', inputType: 'deleteContentBackward', kept: '' },
+    { key: 'Enter', inputType: 'insertLineBreak', kept: 'Sommer2026' },
+  ])('that are cleared by the first edit hold $kept after $key', async ({ inputType, kept }) => {
+    startTestApp();
+    const control = new FormControl('Sommer2026');
+    const { field, focus } = await open(InputItemComponent, { control, clearOnEdit: true });
+    await focus();
+    field.dispatchEvent(new InputEvent('beforeinput', { inputType }));
+    expect([field.value, control.value]).toEqual([kept, kept]);
+  });
+
   it('take the focus half a second after their page asks', async () => {
     startTestApp();
     const { item, field } = await open(InputItemComponent, {});

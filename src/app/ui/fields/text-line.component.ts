@@ -35,7 +35,7 @@ const BIOMETRICS: Record<string, { icon: string; name: string }> = {
           [attr.aria-invalid]="invalid() || null"
           [attr.aria-describedby]="describedBy()"
           (focus)="enter()"
-          (beforeinput)="clearOnFirstEdit()"
+          (beforeinput)="clearOnFirstEdit($event)"
           (blur)="item().onBlur()"
         />
       </fieldset>
@@ -101,9 +101,14 @@ export class TextLineComponent {
     this.item().onFocus();
   }
 
-  protected clearOnFirstEdit(): void {
+  protected clearOnFirstEdit({ inputType }: InputEvent): void {
+    if (inputType === 'insertLineBreak') {
+      return; // sends the form
+    }
     if (this.isUnchangedSinceFocus && this.item().clearOnEdit()) {
-      this.field().element.value = '';
+      const { element } = this.field();
+      element.value = '';
+      element.dispatchEvent(new Event('input')); // a key that deletes finds nothing left, and then reports nothing
     }
     this.isUnchangedSinceFocus = false;
   }
