@@ -3,6 +3,7 @@ import { ToasterService } from '../../core/messages/toaster.service';
 import { FieldButtonComponent } from '../form-field/field-button.component';
 import { FieldErrorHelper } from '../form-field/field-error.helper';
 import { FormFieldComponent } from '../form-field/form-field.component';
+import { InfoPopupComponent } from '../info/info-popup.component';
 import { OneLineItem } from './one-line-item';
 import { PasswordHintComponent } from './password-hint.component';
 import { TextLineComponent } from './text-line.component';
@@ -13,7 +14,7 @@ const INFO_LINE_HEIGHT = 15;
 /** The one-line text field of all forms. Its message changes only when the user enters or leaves it, or its page asks. */
 @Component({
   selector: 'app-input-item',
-  imports: [FieldButtonComponent, FormFieldComponent, PasswordHintComponent, TextLineComponent],
+  imports: [FieldButtonComponent, FormFieldComponent, InfoPopupComponent, PasswordHintComponent, TextLineComponent],
   templateUrl: './input-item.component.html',
   styleUrl: './input-item.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,18 +1,20 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 
-/** The speech bubble of an info button. It lies over what stands above it and points down to the button. */
+/** The speech bubble of an info button. It points down to the button and lies over what stands above, unless it is given room. */
 @Component({
   selector: 'app-info-popup',
   template: `
     <div aria-live="polite" [class.with-margins]="type() === 'withMargins'">
       @if (showHideInfo()) {
-        <div
-          class="globalFontRegular_14 bubble"
-          tabindex="-1"
-          [innerHTML]="infoText()"
-          (click)="onToggleEvent.emit()"
-          (keydown.escape)="onToggleEvent.emit()"
-        ></div>
+        <div class="room" [class.in-page]="room()" [style.min-height.px]="room() || null">
+          <div
+            class="globalFontRegular_14 bubble"
+            tabindex="-1"
+            [innerHTML]="infoText()"
+            (click)="onToggleEvent.emit()"
+            (keydown.escape)="onToggleEvent.emit()"
+          ></div>
+        </div>
       }
     </div>
   `,
@@ -21,10 +23,19 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
       position: relative;
       display: block;
     }
-    .bubble {
+    .room {
       position: absolute;
-      inset: auto 0 10px;
+      inset: auto 0 0;
       z-index: 1;
+    }
+    .in-page {
+      position: static;
+      display: grid;
+      align-items: end;
+    }
+    .bubble {
+      position: relative;
+      margin-bottom: 10px;
       padding: 5px 10px;
       border: 2px solid var(--app-text-title);
       border-radius: var(--app-radius-small);
@@ -35,7 +46,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
       cursor: pointer;
     }
     .with-margins .bubble {
-      inset-inline: 16px;
+      margin-inline: 16px;
     }
     .bubble::after {
       position: absolute;
@@ -50,7 +61,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
       rotate: 45deg;
     }
     @media (min-width: 768px) {
-      .bubble::after {
+      .room:not(.in-page) .bubble::after {
         right: 24px;
       }
     }
@@ -62,5 +73,7 @@ export class InfoPopupComponent {
   readonly showHideInfo = input(false, { transform: booleanAttribute });
   /** "withMargins" keeps the bubble off the edges; with another word it is as wide as its container. */
   readonly type = input('withMargins');
+  /** Height in pixels that the page gives to the bubble. A longer text, or one in larger letters, takes more. */
+  readonly room = input(0);
   readonly onToggleEvent = output<void>();
 }
