@@ -54,7 +54,6 @@ const ENTRY_HEIGHT = 46;
 export class ComboboxItemComponent implements OnInit {
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly fieldErrorHelper = inject(FieldErrorHelper);
-  private readonly ownId = createFieldId();
 
   readonly control = input.required<FormControl>();
   readonly label = input('');
@@ -89,7 +88,7 @@ export class ComboboxItemComponent implements OnInit {
     return count === undefined ? 'Bitte tippen Sie, um zu suchen' : count ? `${count} Treffer` : 'Kein Eintrag gefunden';
   });
 
-  protected readonly fieldId = computed(() => this.id() || this.ownId);
+  protected readonly fieldId = createFieldId(this.id);
   protected readonly listId = computed(() => `${this.fieldId()}-list`);
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');

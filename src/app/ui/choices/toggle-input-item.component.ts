@@ -28,7 +28,6 @@ export class ToggleInputItem {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly urlOpener = inject(UrlOpenerService);
-  private readonly ownId = createFieldId();
 
   readonly control = input.required<FormControl>();
   readonly label = input('');
@@ -48,7 +47,7 @@ export class ToggleInputItem {
   readonly i18nPath = input('');
   readonly onChangeEvent = output<void>();
 
-  protected readonly fieldId = computed(() => this.id() || this.ownId);
+  protected readonly fieldId = createFieldId(this.id);
   protected readonly look =
     this.store.selectSnapshot(SessionState.isIos) && !this.store.selectSnapshot(SessionState.isBrowser) ? 'iosToggle' : 'androidToggle';
   private readonly wasRefused = signal(false);

@@ -80,8 +80,7 @@ export class DateInputItemComponent implements OnInit {
     { name: 'month', label: 'Monat', placeholder: 'mm' },
     { name: 'year', label: 'Jahr', placeholder: 'jjjj' },
   ];
-  private readonly ownId = createFieldId();
-  protected readonly fieldId = computed(() => this.id() || this.ownId);
+  protected readonly fieldId = createFieldId(this.id);
   protected readonly isIos = signal(false);
   protected readonly isPickerOffered = computed(() => this.hasPicker() && !this.isBrowser);
   protected readonly minDateValue = signal<string | undefined>(undefined);

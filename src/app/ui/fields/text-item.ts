@@ -8,15 +8,13 @@ const TIME_UNTIL_FOCUS = 500;
 /** What all items with a text field have in common. */
 @Directive({ host: { '[attr.id]': 'null', '[attr.tabindex]': 'null' } }) // both belong to the text field inside alone
 export abstract class TextItem {
-  private readonly ownId = createFieldId();
-
   readonly control = input<FormControl>();
   readonly label = input<string>();
   readonly id = input<string>();
   readonly autocapitalize = input('none');
   readonly tabindex = input('0');
 
-  readonly fieldId = computed(() => this.id() || this.ownId);
+  readonly fieldId = createFieldId(this.id);
   /** An item without a control shows an empty field. */
   readonly boundControl = computed(() => this.control() ?? new FormControl());
   readonly hasFocus = signal(false);

@@ -1,6 +1,9 @@
+import { Signal, computed } from '@angular/core';
+
 let count = 0;
 
-/** An element id for a field to which its page gives none: label and message need one. */
-export function createFieldId(): string {
-  return `field-${++count}`;
+/** The element id of a field: the one that its page gives, else one of its own, since label and message need one. */
+export function createFieldId(givenId: Signal<string | undefined>): Signal<string> {
+  const ownId = `field-${++count}`;
+  return computed(() => givenId() || ownId);
 }
