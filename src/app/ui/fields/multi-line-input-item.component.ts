@@ -14,37 +14,33 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { FieldControlComponent } from '../form-field/field-control.component';
 import { FieldErrorHelper } from '../form-field/field-error.helper';
 import { followControl } from '../form-field/follow-control';
-import { FieldValidationMessageComponent } from '../messages/field-validation-message.component';
+import { FormFieldComponent } from '../form-field/form-field.component';
 import { TextItem } from './text-item';
 
 /** A text area of fixed height. What its page places inside stands in the lower right corner: the characters left. */
 @Component({
   selector: 'app-multi-line-input-item',
-  imports: [FieldControlComponent, FieldValidationMessageComponent, ReactiveFormsModule],
+  imports: [FieldControlComponent, FormFieldComponent, ReactiveFormsModule],
   template: `
-    <label class="globalFontRegular_17" [for]="fieldId()" [innerHTML]="label()"></label>
-    <div class="box" [class.active]="hasFocus()" [class.invalid]="isMessageShown()">
-      <textarea
-        appFieldControl
-        [id]="fieldId()"
-        [formControl]="boundControl()"
-        [maxlength]="maxLength() ?? null"
-        [attr.autocapitalize]="autocapitalize()"
-        [attr.tabindex]="tabindex()"
-        [attr.aria-invalid]="isMessageShown() || null"
-        [attr.aria-describedby]="fieldId() + '-message'"
-        (focus)="onFocus()"
-        (input)="handleError()"
-        (blur)="onBlur()"
-      ></textarea>
-      <div class="counter globalFontRegular_14"><ng-content /></div>
-    </div>
-    <app-field-validation-message
-      positionWithTopDistance
-      [id]="fieldId() + '-message'"
-      [hasError]="isMessageShown()"
-      [errorMsg]="errorMsg()"
-    />
+    <app-form-field positionWithTopDistance [fieldId]="fieldId()" [hasErrors]="isMessageShown()" [errorMsg]="errorMsg()">
+      <label class="globalFontRegular_17" [for]="fieldId()" [innerHTML]="label()"></label>
+      <div class="box" [class.active]="field()?.hasFocus()" [class.invalid]="isMessageShown()">
+        <textarea
+          appFieldControl
+          [id]="fieldId()"
+          [formControl]="boundControl()"
+          [maxlength]="maxLength() ?? null"
+          [attr.autocapitalize]="autocapitalize()"
+          [attr.tabindex]="tabindex()"
+          [attr.aria-invalid]="isMessageShown() || null"
+          [attr.aria-describedby]="fieldId() + '-message'"
+          (focus)="handleError()"
+          (input)="handleError()"
+          (blur)="handleError()"
+        ></textarea>
+        <div class="counter globalFontRegular_14"><ng-content /></div>
+      </div>
+    </app-form-field>
   `,
   styles: `
     :host {
@@ -85,12 +81,6 @@ import { TextItem } from './text-item';
       font-variant-numeric: tabular-nums;
       pointer-events: none;
     }
-    @media (min-width: 768px) {
-      :host {
-        max-width: var(--app-width-input);
-        margin-inline: auto;
-      }
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -121,15 +111,5 @@ export class MultiLineInputItemComponent extends TextItem {
     const control = this.control();
     this.hasErrors.set(this.fieldErrorHelper.hasErrors(control));
     this.errorMsg.set(control ? this.fieldErrorHelper.getErrorMessage(control, this.errorOrder()) : '');
-  }
-
-  protected onFocus(): void {
-    this.hasFocus.set(true);
-    this.handleError();
-  }
-
-  protected onBlur(): void {
-    this.hasFocus.set(false);
-    this.handleError();
   }
 }

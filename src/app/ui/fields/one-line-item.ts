@@ -29,12 +29,10 @@ export abstract class OneLineItem extends TextItem {
   protected readonly field = viewChild(TextLineComponent);
 
   onFocus(): void {
-    this.hasFocus.set(true);
     this.onFocusEvent.emit();
   }
 
   onBlur(): void {
-    this.hasFocus.set(false);
     this.onBlurEvent.emit();
   }
 

@@ -1,4 +1,4 @@
-import { Directive, Signal, computed, input, signal } from '@angular/core';
+import { Directive, Signal, computed, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { createFieldId } from '../form-field/field-id';
 
@@ -17,7 +17,6 @@ export abstract class TextItem {
   readonly fieldId = createFieldId(this.id);
   /** An item without a control shows an empty field. */
   readonly boundControl = computed(() => this.control() ?? new FormControl());
-  readonly hasFocus = signal(false);
 
   protected abstract readonly field: Signal<{ focus(): void } | undefined>;
 

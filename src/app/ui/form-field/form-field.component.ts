@@ -15,6 +15,7 @@ import { FieldValidationMessageComponent } from '../messages/field-validation-me
       [hasError]="hasErrors()"
       [errorMsg]="errorMsg()"
       [validationStyle]="validationStyle()"
+      [positionWithTopDistance]="positionWithTopDistance()"
     />
   `,
   styles: `
@@ -42,4 +43,5 @@ export class FormFieldComponent {
   readonly hasErrors = input(false, { transform: booleanAttribute });
   readonly errorMsg = input<string>();
   readonly validationStyle = input('box');
+  readonly positionWithTopDistance = input(false, { transform: booleanAttribute });
 }
