@@ -32,6 +32,7 @@ import { CheckboxItem } from './checkbox-item.component';
       <ng-content />
     </div>
   `,
+  styleUrl: '../buttons/text-button.css',
   styles: `
     .block {
       padding-block: 4px 25px;
@@ -46,18 +47,9 @@ import { CheckboxItem } from './checkbox-item.component';
     }
     button {
       min-height: 44px;
-      padding: 10px 0;
-      border: 0;
-      background: none;
-      color: var(--app-link);
-      text-align: start;
+      padding-block: 10px;
       text-decoration: underline;
       text-underline-offset: 3px;
-      cursor: pointer;
-    }
-    button:focus-visible {
-      border-radius: var(--app-radius-small);
-      outline: 3px solid var(--app-focus);
     }
     @media (min-width: 768px) {
       .block {

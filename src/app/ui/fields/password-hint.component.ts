@@ -16,7 +16,7 @@ import { IconComponent } from '../icon/icon.component';
         <li [class.kept]="rule.isKept" [class.broken]="rule.isBroken">
           <app-icon [name]="rule.isKept ? 'check-circle-fill' : rule.isBroken ? 'x-bold' : 'circle'" [size]="18" />
           <span [innerHTML]="rule.text | translate"></span>
-          <span class="state">{{ rule.isKept ? '(erfüllt)' : '(nicht erfüllt)' }}</span>
+          <span class="for-screen-readers">{{ rule.isKept ? '(erfüllt)' : '(nicht erfüllt)' }}</span>
         </li>
       }
     </ul>
@@ -51,13 +51,6 @@ import { IconComponent } from '../icon/icon.component';
     }
     .broken {
       color: var(--app-error);
-    }
-    .state {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
     }
     @media (min-width: 768px) {
       :host {
