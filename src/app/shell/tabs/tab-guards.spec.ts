@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { settle } from '../../../testing/test-app';
@@ -51,7 +52,6 @@ describe('The guards of the tabs', () => {
         expect(options.replaceUrl).toBe(true);
         return !!redirects.push({ route: route!, state: options.state, back });
       },
-      getCurrentRoute: async () => from,
       getRoutingExtrasState: <T extends object>() => state as T | undefined,
       isSelectionNecessary: () => TestBed.inject(BackNavigation).isSelectionNecessary(),
     };
@@ -59,6 +59,7 @@ describe('The guards of the tabs', () => {
       { provide: RoutingHandlerService, useValue: routingHandler },
       { provide: ModalController, useValue: {} },
     ]);
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(from);
     store.dispatch([
       new User.SetAuthLevel(authLevel),
       new User.SetNameOfUser(MARA),

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanActivate } from '@angular/router';
+import { CanActivate, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
 import { ENTER_ACTIVATION_CODE_ROUTE_URL, LOGIN_ROUTE_URL } from '../../../core/navigation/route-paths';
@@ -11,6 +11,7 @@ export abstract class TabPageGuard implements CanActivate {
   protected readonly store = inject(Store);
   protected readonly featureToggles = inject(FeatureToggleService);
   protected readonly routingHandler = inject(RoutingHandlerService);
+  private readonly router = inject(Router);
 
   abstract canActivate(): boolean;
 
@@ -21,9 +22,9 @@ export abstract class TabPageGuard implements CanActivate {
 
   /** For pages that follow the entry of the activation code: its page then leaves the way it came. */
   protected leadOnTo(route: string): false {
-    void this.routingHandler
-      .getCurrentRoute()
-      .then(current => this.routingHandler.navigate([route], { replaceUrl: true }, current === ENTER_ACTIVATION_CODE_ROUTE_URL));
+    // The store's route is already that of the asked page.
+    const isAfterActivation = this.router.url === ENTER_ACTIVATION_CODE_ROUTE_URL;
+    void this.routingHandler.navigate([route], { replaceUrl: true }, isAfterActivation);
     return false;
   }
 }
