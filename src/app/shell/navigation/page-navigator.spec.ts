@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivationEnd, Router, provideRouter } from '@angular/router';
 import { NavController, provideIonicAngular } from '@ionic/angular';
@@ -11,7 +11,7 @@ import { EgaAuthlevelPageGuard } from '../guards/tabs/ega-page.guards';
 import { PageNavigator } from './page-navigator';
 import { RoutingHandlerService } from './routing-handler.service';
 
-@Component({ template: '' })
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class AnyPage {}
 
 describe('The way from page to page', () => {

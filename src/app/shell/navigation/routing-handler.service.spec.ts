@@ -1,6 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController, NavController } from '@ionic/angular';
 import { settle, startTestApp } from '../../../testing/test-app';
+import { PresetUsernameForAccountUserData } from '../../account/device-registration/device-registration.actions';
+import { DeviceRegistrationState } from '../../account/device-registration/device-registration.state';
+import { SetTanValidUntil } from '../../account/login/login-webpostfach-tan-request.actions';
+import { LoginWebpostfachTanRequestState } from '../../account/login/login-webpostfach-tan-request.state';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -113,8 +117,10 @@ describe('RoutingHandlerService', () => {
 
   it('starts afresh in a browser', async () => {
     const { store, routing, steps } = await start();
-    store.dispatch(new SetIsBrowser(true));
+    store.dispatch([new SetIsBrowser(true), new PresetUsernameForAccountUserData('mara@example.de'), new SetTanValidUntil(1)]);
     await routing.executeLogoutUserSteps();
+    expect(store.selectSnapshot(DeviceRegistrationState.accountUserDataFormModel).eMail).toBe('');
+    expect(store.selectSnapshot(LoginWebpostfachTanRequestState.tanValidUntil)).toBeUndefined();
     expect(steps).toEqual(['sign out', 'reset', 'start up', 'new device id', '/login {"moveToBackground":false}']);
   });
 });

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 import { filter, firstValueFrom } from 'rxjs';
+import { ResetDeviceRegistrationState } from '../../account/device-registration/device-registration.actions';
+import { WebpostfachResetTanRequestState } from '../../account/login/login-webpostfach-tan-request.actions';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { ResetAppState } from '../../core/app-state/app.actions';
 import { once } from '../../core/common/once';
@@ -191,7 +193,7 @@ export class RoutingHandlerService extends PageNavigator {
 
   async reInitializeAppAfterLogoutInBrowser(): Promise<void> {
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      this.store.dispatch(new ResetAppState());
+      this.store.dispatch([new ResetAppState(), new WebpostfachResetTanRequestState(), new ResetDeviceRegistrationState()]);
       this.startUp.generateDeviceIdIfNecessary();
     }
   }
