@@ -23,6 +23,8 @@ import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.s
  */
 @Injectable({ providedIn: 'root' })
 export class StartupPageGuard implements CanActivate {
+  static readonly COMPONENT_NAME = 'StartupPageGuard';
+
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly routingHandler = inject(RoutingHandlerService);
