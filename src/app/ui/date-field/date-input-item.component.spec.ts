@@ -42,7 +42,7 @@ describe('DateInputItemComponent', () => {
       keys.forEach((text, index) => {
         if (text) {
           fields[index]!.focus();
-          [...text].forEach(key => (key === ' ' ? vi.advanceTimersByTime(100) : press(fields[index]!, key)));
+          [...text].forEach(key => (key === ' ' ? vi.advanceTimersByTime(100) : press(document.activeElement as HTMLInputElement, key)));
         }
       });
       vi.advanceTimersByTime(100);
@@ -122,14 +122,12 @@ describe('DateInputItemComponent', () => {
     expect(fields[index]!.value).toBe(text);
   });
 
-  it('leads on when a digit is typed behind a full day or month, and drops digits too many', async () => {
+  it('takes a date that is typed in one go, and drops digits too many', async () => {
     const { type, texts, focused, fields } = await open();
-    type('251');
-    expect([texts(), focused()]).toEqual([['25', '', ''], 1]);
-    type('', '129');
-    expect([texts(), focused()]).toEqual([['25', '12', ''], 2]);
-    type('', '', '19847');
+    type('251219847');
     expect([texts(), focused()]).toEqual([['25', '12', '1984'], 2]);
+    type('7');
+    expect([texts(), focused()]).toEqual([['25', '12', '1984'], 1]);
     fields[0]!.setSelectionRange(0, 0);
     type('1');
     expect([texts()[0], focused(), fields[0]!.selectionStart]).toEqual(['25', 0, 0]);

@@ -201,13 +201,17 @@ export class DateInputItemComponent implements OnInit {
     }
   }
 
-  /** A digit behind a full day or month leads on to the next field. */
+  /** A digit behind a full day or month leads on to the next field, and begins it: many type a date in one go. */
   private refuseDigit(part: DatePart, field: HTMLInputElement, text: string): void {
     const caret = field.selectionStart ?? 0;
     const accepted = this.accepted()[part];
     field.value = accepted;
     if (part !== 'year' && caret > FULL_LENGTH[part] && text.startsWith(accepted) && accepted) {
-      this.fieldOf(part === 'day' ? 'month' : 'year')?.focus();
+      const next = part === 'day' ? 'month' : 'year';
+      this.fieldOf(next)?.focus();
+      if (!this.accepted()[next]) {
+        this.setPart(next, acceptTypedPart(next, text.slice(-1), this.accepted(), this.years()));
+      }
     } else {
       field.setSelectionRange(caret - 1, caret - 1);
     }
