@@ -26,7 +26,6 @@ const sampleTabs: TabPages = {
   contract: tabSample,
   'contract/main-contract': tabSample,
   'contract/tariff-details': tabSample,
-  'contract/overview-1x1': tabSample,
   health: tabSample,
   'health/consultation': tabSample,
 };

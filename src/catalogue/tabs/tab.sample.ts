@@ -5,7 +5,13 @@ import { RoutingHandlerService } from '../../app/shell/navigation/routing-handle
 import { SelectionItemComponent } from '../../app/ui/buttons/selection-item.component';
 import { TextHeaderComponent } from '../../app/ui/headers/text-header.component';
 
-/** Stands in for the pages of a tab, with ways to its neighbours. */
+const NEXT_PAGES: Record<string, string | undefined> = {
+  contract: 'contract/main-contract',
+  'contract/main-contract': 'contract/tariff-details',
+  health: 'health/consultation',
+};
+
+/** Stands in for the pages of a tab that are still to come, with the way from one to the next. */
 @Component({
   selector: 'app-tab-sample',
   imports: [IonContent, SelectionItemComponent, TextHeaderComponent],
@@ -16,8 +22,8 @@ import { TextHeaderComponent } from '../../app/ui/headers/text-header.component'
       (manualBackButtonClickedEvent)="routingHandler.navigateBack()"
     />
     <ion-content>
-      @for (neighbour of neighbours; track neighbour) {
-        <app-selection-item [label]="neighbour" [isFirst]="$first" (onClickEvent)="goTo(neighbour)" />
+      @if (next) {
+        <app-selection-item isFirst [label]="next" (onClickEvent)="goOn()" />
       }
     </ion-content>
   `,
@@ -28,9 +34,9 @@ export class TabSample {
   private readonly router = inject(Router);
 
   protected readonly path = this.router.currentNavigation()?.finalUrl?.toString().replace('/tabs/', '') ?? '';
-  protected readonly neighbours = ['contract/main-contract', 'contract/tariff-details', 'contract/overview-1x1', 'health/consultation'];
+  protected readonly next = NEXT_PAGES[this.path];
 
-  protected goTo(path: string): void {
-    void this.routingHandler.navigate([`/tabs/${path}`], { replaceUrl: true });
+  protected goOn(): void {
+    void this.routingHandler.navigate([`/tabs/${this.next}`], { replaceUrl: true });
   }
 }

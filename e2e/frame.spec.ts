@@ -1,0 +1,84 @@
+import { Page } from '@playwright/test';
+import { expect, expectAccessible, test } from './journey';
+import { registerPhone } from './registered-phone';
+
+const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
+
+const tabs = (page: Page) => page.getByRole('navigation', { name: 'Bereiche' });
+/** Alone: while one page gives way to the next, both are there. */
+const expectPage = (page: Page, title: string) => expect(page.getByRole('heading', { level: 1 })).toHaveText([title]);
+const question = (page: Page) => page.getByRole('dialog', { name: 'Achtung!' });
+const pressBack = (page: Page) => page.evaluate('heltravaPreview.back()');
+
+async function signIn(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'Passwort' }).fill('Sommer2026');
+  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
+  await expectPage(page, 'Mara Albrecht,');
+}
+
+test('leads through the tabs and back, and signs out only when asked twice', async ({ open, insurer }) => {
+  const page = await open('catalogue');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  await expect(tabs(page).getByRole('button', { name: 'Startseite' })).toHaveAttribute('aria-current', 'page');
+  await expectAccessible(page);
+
+  await tabs(page).getByRole('button', { name: 'Vertrag' }).click();
+  for (const next of ['contract/main-contract', 'contract/tariff-details']) {
+    await page.getByRole('button', { name: next }).click();
+    await expectPage(page, next);
+  }
+  await page.getByRole('button', { name: 'zurück' }).click();
+  await expectPage(page, 'contract/main-contract');
+  await pressBack(page);
+  await expectPage(page, 'contract');
+
+  await pressBack(page);
+  await expect(question(page)).toContainText('Möchten Sie sich abmelden?');
+  await expectAccessible(page);
+  await pressBack(page);
+  await expect(question(page)).toHaveCount(0);
+  await pressBack(page);
+  await question(page).getByRole('button', { name: 'Ja' }).click();
+  await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
+  await expect(page.getByRole('textbox', { name: 'E-Mail-Adresse' })).toHaveValue(MARA.eMail);
+  await expect(page.locator('app-tabs')).toHaveCount(0);
+});
+
+test('signs out a person who has gone away, whatever was open', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  await page.getByRole('button', { name: 'menü' }).click();
+  await page.getByRole('button', { name: 'Sonstiges' }).click();
+  await page.getByRole('button', { name: 'Versionsnummer' }).click();
+  await expect(page.getByRole('dialog', { name: 'App Version' })).toBeVisible();
+  await page.clock.fastForward('14:59');
+  await page.mouse.move(5, 5);
+  await page.clock.fastForward('14:59');
+  await expect(page.getByRole('dialog', { name: 'App Version' })).toBeVisible();
+  await page.clock.fastForward('00:02');
+  await page.clock.fastForward('00:02');
+  await expect(page.getByRole('textbox', { name: 'E-Mail-Adresse' })).toHaveValue(MARA.eMail);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('keeps the session alive with one call for each tick, also after three logins', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  await registerPhone(page, insurer, MARA);
+  const calls = () => insurer.requests('GET session-keep-alive').length;
+  for (const _login of [1, 2]) {
+    await signIn(page);
+    await pressBack(page);
+    await question(page).getByRole('button', { name: 'Ja' }).click();
+    await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
+  }
+  await signIn(page);
+  expect(calls()).toBe(0);
+  await page.clock.fastForward('04:40');
+  await expect.poll(calls).toBe(1);
+  await page.clock.fastForward('04:40');
+  await expect.poll(calls).toBe(2);
+});
