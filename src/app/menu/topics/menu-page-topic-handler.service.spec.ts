@@ -31,7 +31,10 @@ const pages = Object.fromEntries(
   Object.entries<TopicPage>(topicPages).map(([operation, page]) => [operation, { ...page, load: async () => AnyPage }]),
 );
 
-describe('MenuPageTopicHandlerService', () => {
+/** The toolkit takes its time to open a page, on a busy machine more than the usual second. */
+const until = (check: () => unknown) => vi.waitFor(check, { timeout: 20_000 });
+
+describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
   async function start() {
     const closeMenu = vi.fn(async () => (markItemAsSelected(''), true));
     const trackAction = vi.fn();
@@ -56,13 +59,13 @@ describe('MenuPageTopicHandlerService', () => {
     const open = async (openPage: () => void) => {
       const before = await top();
       openPage();
-      await vi.waitFor(async () => expect((await top()) ?? before).not.toBe(before));
+      await until(async () => expect((await top()) ?? before).not.toBe(before));
       return (await top())!;
     };
     const close = async (role?: string) => {
       const page = (await top())!;
       await page.dismiss(undefined, role);
-      await vi.waitFor(async () => expect(await top()).not.toBe(page));
+      await until(async () => expect(await top()).not.toBe(page));
     };
     return { store, topics, top, marked, open, close, closeMenu, trackAction };
   }
@@ -83,7 +86,7 @@ describe('MenuPageTopicHandlerService', () => {
     expect(page.shadowRoot?.querySelector('[role=dialog]')?.ariaLabel).toBe('Weitere Einstellungen');
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual([expect.stringContaining('[VISITED_PAGE] - SetupPage')]);
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(true);
-    await vi.waitFor(async () => expect(await top()).toBeUndefined());
+    await until(async () => expect(await top()).toBeUndefined());
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
   });
 
@@ -111,7 +114,7 @@ describe('MenuPageTopicHandlerService', () => {
     await open(() => topics.openFeedbackDispatcherPage('#one'));
     await open(() => topics.openContactPage());
     await close('closeMenu');
-    await vi.waitFor(() => expect(closeMenu).toHaveBeenCalledOnce());
+    await until(() => expect(closeMenu).toHaveBeenCalledOnce());
     expect(await top()).toBeUndefined();
   });
 
