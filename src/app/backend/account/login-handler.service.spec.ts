@@ -4,7 +4,13 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../../account/login/login.actions';
 import { SetDeviceId } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
-import { AddClosedHint, StopLoadDocuments, StopLoadServiceRequests, StopLoadSubmissions } from '../../core/session-state/session.actions';
+import {
+  AddClosedHint,
+  StopLoadDocuments,
+  StopLoadServiceRequests,
+  StopLoadSubmissions,
+  UserLoggedIn,
+} from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
@@ -34,6 +40,8 @@ describe('LoginHandlerService', () => {
     };
     return { ...app, requestTo, answer, logins: TestBed.inject(LoginHandlerService) };
   }
+
+  afterEach(() => void vi.useRealTimers());
 
   const snapshot = ({ store }: Pick<ReturnType<typeof start>, 'store'>) => ({
     loggedIn: store.selectSnapshot(SessionState.userLoggedIn),
@@ -115,6 +123,16 @@ describe('LoginHandlerService', () => {
       loadDocuments: true,
       loadServiceRequests: true,
     });
+  });
+
+  it('waits only for a while for a gateway that is silent', async () => {
+    vi.useFakeTimers();
+    const app = start();
+    app.store.dispatch(new UserLoggedIn());
+    const logout = app.logins.logoutUser();
+    await vi.advanceTimersByTimeAsync(5000);
+    await logout;
+    expect(snapshot(app).loggedIn).toBe(false);
   });
 
   it('does not let a login in that is answered after a logout, and ends its session', async () => {

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { LoginState } from '../../account/login/login.state';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { sleep } from '../../core/common/helpers';
 import { Logger } from '../../core/logging/logger';
 import {
   ClearClosedHints,
@@ -20,6 +21,9 @@ import { UserState } from '../../core/user-state/user.state';
 import { AppVersionCheckAdapterService } from '../app-support/app-version-check-adapter.service';
 import { LoginDto } from '../gateway/idm.model';
 import { AccountHandlerService } from './account-handler.service';
+
+/** A gateway that does not answer must not keep a person's papers on the screen. */
+const LONGEST_WAIT_FOR_GATEWAY = 5000;
 
 /** The ways into the phone app and out of it. */
 @Injectable({ providedIn: 'root' })
@@ -63,7 +67,7 @@ export class LoginHandlerService {
 
   /** Never fails. The lists of the timeline are read afresh at the next login. */
   async logoutUser(): Promise<void> {
-    await this.account.logoutUser();
+    await Promise.race([this.account.logoutUser(), sleep(LONGEST_WAIT_FOR_GATEWAY)]);
     await firstValueFrom(this.store.dispatch(new UserLoggedOut()));
     this.store.dispatch([new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]);
   }
