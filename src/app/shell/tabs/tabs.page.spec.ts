@@ -78,7 +78,7 @@ describe('TabsPage', () => {
     return {
       store,
       steps,
-      bar: () => buttons().map(button => (button.textContent!.trim() || button.ariaLabel) + (button.ariaCurrent ? ' (selected)' : '')),
+      bar: () => buttons().map(button => (button.ariaLabel ?? button.textContent!.trim()) + (button.ariaCurrent ? ' (selected)' : '')),
       press: async (name: string) => {
         buttons()
           .find(button => [button.textContent!.trim(), button.ariaLabel].includes(name))!
@@ -106,6 +106,12 @@ describe('TabsPage', () => {
     },
   ])('shows $bar', async ({ bar, circumstances }) => {
     expect((await open(circumstances)).bar().join(', ')).toBe(bar);
+  });
+
+  it('marks "+" while a submission waits to be sent, for a screen reader too', async () => {
+    const { store, bar } = await open();
+    store.reset({ ...store.snapshot(), unsentSubmissions: { unsentSubmission: {} } });
+    await vi.waitFor(() => expect(bar()).toContain('Hinweis Senden'));
   });
 
   it.each<{ url: string; press: string; steps: string[] }>([
