@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { AppVersionCheckAdapterService } from '../../backend/app-support/app-version-check-adapter.service';
 import { MaintenanceType } from '../../backend/app-support/app-support.model';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { MAINTENANCE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SessionState } from '../../core/session-state/session.state';
@@ -17,6 +18,7 @@ export class MaintenanceHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly versionCheck = inject(AppVersionCheckAdapterService);
 
@@ -28,7 +30,7 @@ export class MaintenanceHandlerService {
     await this.routingHandler.navigate([MAINTENANCE_ROUTE_URL], { replaceUrl: true });
   }
 
-  /** Each check answers true when it has opened the maintenance page. */
+  /** Each check answers true when the caller must not go on: the maintenance page is open, or the person has signed out meanwhile. */
   checkAppMaintenanceError(): Promise<boolean> {
     return this.check(this.store.selectSnapshot(SessionState.appMaintenanceError), ['app']);
   }
@@ -45,7 +47,11 @@ export class MaintenanceHandlerService {
     if (!announced) {
       return false;
     }
+    const visit = this.dataOwner.startVisit();
     const type = (await this.versionCheck.getVersionSupported())?.maintenance?.type;
+    if (!visit.isCurrent()) {
+      return true;
+    }
     if (!type || !confirmingTypes.includes(type)) {
       return false;
     }
