@@ -11,13 +11,12 @@ export class TourStepDirective implements TourAnchor {
 
   readonly appTourStep = input.required<TourStepName>();
   readonly tourPosition = input<TourPosition>('bottom');
-  /** These two stand in for the step's own texts in the text table. */
+  /** Stands in for the step's own title in the text table. */
   readonly tourTitle = input<string>();
-  readonly tourText = input<string>();
 
   readonly element: HTMLElement = inject(ElementRef).nativeElement;
   readonly title = computed(() => this.tourTitle() ?? this.textOf('Title'));
-  readonly text = computed(() => this.tourText() ?? this.textOf('Text'));
+  readonly text = computed(() => this.textOf('Text'));
 
   constructor() {
     const leave = inject(GuidedTourService).addAnchor(this);
