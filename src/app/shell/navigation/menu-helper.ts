@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController, PopoverController } from '@ionic/angular';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { RoutingHandlerService } from './routing-handler.service';
 
@@ -32,11 +32,15 @@ export class MenuHelper {
     await this.sideMenu.close();
   }
 
-  /** Topmost first, until none is left or one refuses. */
-  async closeAllOverlays(): Promise<void> {
-    let isClosed = true;
-    for (let page = await this.modalController.getTop(); page && isClosed; page = await this.modalController.getTop()) {
-      isClosed = await page.dismiss();
-    }
+  closeAllOverlays(): Promise<void> {
+    return closeAllOf(this.modalController);
+  }
+}
+
+/** Topmost first, until none is left or one refuses. */
+export async function closeAllOf(controller: ModalController | PopoverController): Promise<void> {
+  let isClosed = true;
+  for (let top = await controller.getTop(); top && isClosed; top = await controller.getTop()) {
+    isClosed = await top.dismiss();
   }
 }

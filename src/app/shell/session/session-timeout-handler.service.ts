@@ -6,7 +6,7 @@ import { once } from '../../core/common/once';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { Logger } from '../../core/logging/logger';
 import { SessionState } from '../../core/session-state/session.state';
-import { MenuHelper } from '../navigation/menu-helper';
+import { MenuHelper, closeAllOf } from '../navigation/menu-helper';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { IdleDetection } from './idle-detection';
 
@@ -51,18 +51,11 @@ export class SessionTimeoutHandlerService {
     await sleep(WAIT_BEFORE_CLOSING);
     try {
       await this.menuHelper.closeMenuAndAllOverlays();
-      await this.closePopovers();
+      await closeAllOf(this.popoverController);
     } catch (error) {
       this.log('An overlay stays open', error);
     }
     await this.routingHandler.executeLogoutUserSteps();
-  }
-
-  private async closePopovers(): Promise<void> {
-    let isClosed = true;
-    for (let top = await this.popoverController.getTop(); top && isClosed; top = await this.popoverController.getTop()) {
-      isClosed = await top.dismiss();
-    }
   }
 
   private log(...values: unknown[]): void {
