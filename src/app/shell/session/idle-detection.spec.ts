@@ -38,10 +38,13 @@ describe('IdleDetection', () => {
     expect(events).toEqual(['start', 'end']);
   });
 
-  it('does not take the tap that wakes a sleeping phone for use', () => {
+  it.each([
+    ['is on the screen again', 'visibilitychange'],
+    ['is woken by a tap, which does not count as use', 'touchstart'],
+  ])('times out at once when a phone that has slept %s', (_, event) => {
     const { events } = watch();
     vi.setSystemTime(Date.now() + 3_600_000);
-    input();
+    document.dispatchEvent(new Event(event));
     expect(events).toEqual(['timeout']);
   });
 

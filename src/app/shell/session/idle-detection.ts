@@ -35,6 +35,7 @@ export class IdleDetection {
     this.stop();
     this.lastInput = Date.now();
     INPUTS.forEach(input => document.addEventListener(input, this.onInput, LISTENING));
+    document.addEventListener('visibilitychange', this.check);
     this.check();
   }
 
@@ -42,6 +43,7 @@ export class IdleDetection {
     clearTimeout(this.timer);
     this.isIdle = false;
     INPUTS.forEach(input => document.removeEventListener(input, this.onInput, LISTENING));
+    document.removeEventListener('visibilitychange', this.check);
   }
 
   private readonly onInput = () => {
@@ -56,7 +58,7 @@ export class IdleDetection {
     }
   };
 
-  private check(): void {
+  private readonly check = () => {
     const timeLeft = this.timeLeft();
     if (timeLeft <= 0) {
       this.stop();
@@ -66,7 +68,7 @@ export class IdleDetection {
     } else {
       this.checkIn(timeLeft - this.timeoutPeriod);
     }
-  }
+  };
 
   private warn(timeLeft: number): void {
     if (!this.isIdle) {
@@ -79,7 +81,7 @@ export class IdleDetection {
 
   private checkIn(delay: number): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.check(), delay);
+    this.timer = setTimeout(this.check, delay);
   }
 
   private timeLeft(): number {
