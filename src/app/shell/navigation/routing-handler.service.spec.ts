@@ -15,6 +15,7 @@ import { DisableRouting, SetIsBrowser, SetRequestNewLogin } from '../../core/ses
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { AppActivity } from '../../device/app-activity';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { BackNavigation } from './back-navigation';
 import { RoutingHandlerService } from './routing-handler.service';
 
@@ -50,6 +51,7 @@ describe('RoutingHandlerService', () => {
       { provide: ModalHandlerService, useValue: { closeTopmostModal: () => take('modal'), closeAllModals: () => take('modal') } },
       { provide: ModalController, useValue: { getTop: async () => (open.includes('menu page') ? menuPage : undefined) } },
       { provide: SideMenuService, useValue: { isOpen: async () => open.includes('menu'), close: async () => take('menu') } },
+      { provide: GuidedTourService, useValue: { close: () => take('tour') } },
       { provide: LoginHandlerService, useValue: { logoutUser: note('sign out') } },
       {
         provide: AppInitializationHandlerService,
@@ -77,6 +79,7 @@ describe('RoutingHandlerService', () => {
 
   it.each([
     ['/tabs/timeline', [], [question]],
+    ['/tabs/home', ['tour', 'question'], ['close tour']],
     ['/tabs/timeline', ['question', 'menu'], ['close question']],
     ['/tabs/home', ['menu', 'modal'], ['close menu']],
     ['/tabs/home', ['menu', 'menu page'], ['close menu page', 'backToMenu']],

@@ -24,6 +24,7 @@ import { AppInitializationHandlerService } from '../../core/start-up/app-initial
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { AppActivity } from '../../device/app-activity';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { BackNavigation } from './back-navigation';
 import { CalledFromRoutes } from './called-from-routes';
 import { PageNavigator } from './page-navigator';
@@ -57,6 +58,7 @@ export class RoutingHandlerService extends PageNavigator {
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly modalController = inject(ModalController);
   private readonly sideMenu = inject(SideMenuService);
+  private readonly tour = inject(GuidedTourService);
   private readonly events = inject(EventEmitterService);
   private readonly appActivity = inject(AppActivity);
   private readonly appState = inject(AppStateWrapperService);
@@ -102,7 +104,7 @@ export class RoutingHandlerService extends PageNavigator {
     }
   }
 
-  /** Whatever lies on top goes first: a question, a page above the menu, the menu, a modal page, then the page. */
+  /** Whatever lies on top goes first: the guided tour, a question, a page above the menu, the menu, a modal page, then the page. */
   private async answerBackButton(route: string): Promise<void> {
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       this.log('Routing is disabled!');
@@ -111,7 +113,7 @@ export class RoutingHandlerService extends PageNavigator {
     if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
       await this.appState.moveToBackground();
     }
-    if (this.toaster.closeActiveToastWithYesNoButtons()) {
+    if (this.tour.close() || this.toaster.closeActiveToastWithYesNoButtons()) {
       return;
     }
     if (route === RoutePaths.RECORD_SUBMISSION_ROUTE_URL) {

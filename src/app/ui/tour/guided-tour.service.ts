@@ -16,6 +16,7 @@ export class GuidedTourService {
   private readonly injector = inject(EnvironmentInjector);
   private readonly anchors = new Set<TourAnchor>();
   private running?: Promise<void>;
+  private leaveTour?: () => void;
 
   /** What it gives takes the anchor away again. */
   addAnchor(anchor: TourAnchor): () => void {
@@ -33,10 +34,19 @@ export class GuidedTourService {
       .finally(() => (this.running = undefined)));
   }
 
+  /** True when a tour was on the screen. */
+  close(): boolean {
+    const wasOpen = this.leaveTour !== undefined;
+    this.leaveTour?.();
+    return wasOpen;
+  }
+
   private async lead(steps: TourStepName[], doneButton: string): Promise<void> {
     const { GuidedTour } = await import('./guided-tour');
     const anchorsOnScreen = () => this.anchorsOnScreen(steps);
-    const lastStep = await new GuidedTour(this.injector, { steps, anchorsOnScreen, doneButton }).run();
+    const tour = new GuidedTour(this.injector, { steps, anchorsOnScreen, doneButton });
+    this.leaveTour = () => tour.leave();
+    const lastStep = await tour.run().finally(() => (this.leaveTour = undefined));
     if (lastStep) {
       this.webtrekk.trackAction(`HowTo.${lastStep}`);
       this.store.dispatch(new SetShowHowTo(false));

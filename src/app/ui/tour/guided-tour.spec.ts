@@ -81,12 +81,14 @@ describe('guided tour', () => {
   it.each<[string, (press: (name: string) => void) => unknown]>([
     ['its close button', press => press('Tour schließen')],
     ['the escape key', () => window.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }))],
+    ['the back button of the phone', () => TestBed.inject(GuidedTourService).close()],
     ['a change of the page', () => TestBed.inject(Router).navigateByUrl('/')],
   ])('leaves nothing behind when %s ends it', async (_, end) => {
     const tour = await start(['submitButtonStep', 'menuStep']);
     await tour.shows('Senden');
     end(tour.press);
     await tour.ended;
+    expect(TestBed.inject(GuidedTourService).close()).toBe(false);
     expect(tour.result()).toEqual([['HowTo.submitButtonStep'], false]);
     expect([tour.bubble(), tour.isPageInert(), document.querySelector('.driver-overlay')]).toEqual([null, false, null]);
   });

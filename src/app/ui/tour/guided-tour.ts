@@ -56,6 +56,10 @@ export class GuidedTour {
     return this.shownStep;
   }
 
+  leave(): void {
+    this.spotlight?.destroy();
+  }
+
   private createSpotlight(onDestroyed: () => void): Driver {
     return driver({
       animate: !prefersReducedMotion(),
@@ -71,10 +75,6 @@ export class GuidedTour {
       focus: 'none',
       onDestroyed,
     });
-  }
-
-  private leave(): void {
-    this.spotlight?.destroy();
   }
 
   private show(anchor: TourAnchor | undefined): void {
