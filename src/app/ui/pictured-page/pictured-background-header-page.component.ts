@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
@@ -28,7 +29,7 @@ export type PartnerLogo = 'melvaraIcon' | 'brimsolaIcon' | 'fepoIcon' | 'qarnIco
 /** A whole page that begins with a photograph, which reaches up behind the header until the user scrolls. */
 @Component({
   selector: 'app-pictured-background-header-page',
-  imports: [IonContent, TenantPictureComponent, TextHeaderComponent, TourStepDirective],
+  imports: [IonContent, NgTemplateOutlet, TenantPictureComponent, TextHeaderComponent, TourStepDirective],
   templateUrl: './pictured-background-header-page.component.html',
   styleUrl: './pictured-background-header-page.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -53,6 +54,8 @@ export class PicturedBackgroundHeaderPageComponent {
   readonly handleBack = output<void>();
 
   protected readonly onTop = signal(true);
+  /** With its logo, the sister brand never has a solid header. It leaves with the photograph, as nothing else is dark enough for it. */
+  protected readonly scrollsHeader = computed(() => this.isOstrela && this.logo());
   /** "Light" is the same photograph without its darkening layer. */
   protected readonly photograph = computed(() => this.pictureName().replace(/Light$/, ''));
   protected readonly isDarkened = computed(() => this.photograph() === this.pictureName());
@@ -67,7 +70,6 @@ export class PicturedBackgroundHeaderPageComponent {
   }
 
   protected followScrolling(scrollTop: number): void {
-    const staysTransparent = this.isOstrela && this.logo();
-    this.onTop.set(staysTransparent || scrollTop < SCROLLED);
+    this.onTop.set(this.scrollsHeader() || scrollTop < SCROLLED);
   }
 }

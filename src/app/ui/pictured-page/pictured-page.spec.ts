@@ -43,6 +43,7 @@ describe('PicturedBackgroundHeaderPageComponent', () => {
       seen.push([!page.querySelector('header.transparent'), !!page.querySelector('h1.in-header')]);
     }
     expect(seen).toEqual(solid.map((isSolid, index) => [isSolid, titleHidden[index]]));
+    expect(!!page.querySelector('ion-content header')).toBe(tenant === 'OSTRELA'); // a logo without background leaves with the photograph
   });
 
   it.each([
