@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { ContactHandlerService } from '../../menu/support/contact-handler.service';
@@ -34,7 +35,10 @@ export class HomePage implements ViewWillEnter {
   protected readonly greeting = inject(ContactHandlerService).followWelcomeMessage();
   private readonly nameOfUser = this.store.selectSignal(UserState.nameOfUser);
   /** Absent until the person's data have been read: a bar stands in its place. */
-  protected readonly name = computed(() => (this.nameOfUser() ? `${this.nameOfUser()},` : undefined));
+  protected readonly name = computed(() => {
+    const name = this.nameOfUser();
+    return name ? `${escapeMarkup(name)},` : undefined;
+  });
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(HomePage.COMPONENT_NAME);
