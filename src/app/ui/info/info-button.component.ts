@@ -54,7 +54,6 @@ import { IconComponent } from '../icon/icon.component';
       color: var(--app-text-title);
     }
     button:focus-visible {
-      outline: 3px solid var(--app-focus);
       outline-offset: -2px;
     }
   `,

@@ -62,8 +62,6 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
     }
     button:focus-visible {
       border-radius: 50%;
-      outline: 3px solid var(--app-focus);
-      outline-offset: 2px;
     }
     button::after {
       position: absolute;
