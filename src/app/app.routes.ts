@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { FirstPage } from './shell/status-pages/first.page';
 import { MaintenancePage } from './shell/status-pages/maintenance.page';
@@ -21,7 +22,7 @@ export const routes: Routes = [
     loadComponent: async () => (await import('./account/login/app-login/login.page')).LoginPage,
   },
   { path: 'loginWebpostfach', component: FirstPage },
-  { path: 'register-device', component: FirstPage },
+  registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },
   { path: 'maintenance', component: MaintenancePage },
@@ -29,4 +30,5 @@ export const routes: Routes = [
     path: 'deviceNotSecured',
     loadComponent: async () => (await import('./shell/status-pages/device-not-secured.page')).DeviceNotSecuredPage,
   },
+  ...deviceRegistrationRoutes,
 ];

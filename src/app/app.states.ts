@@ -1,4 +1,5 @@
 import { DeviceRegistrationState } from './account/device-registration/device-registration.state';
+import { TanRequestState } from './account/device-registration/tan-request.state';
 import { LoginWebpostfachTanRequestState } from './account/login/login-webpostfach-tan-request.state';
 import { LoginState } from './account/login/login.state';
 import { UserRegistrationState } from './account/registration/user-registration.state';
@@ -26,6 +27,7 @@ export const states = [
   LoginState,
   LoginWebpostfachTanRequestState,
   DeviceRegistrationState,
+  TanRequestState,
   UserRegistrationState,
   ...userBoundStates,
 ];

@@ -1,0 +1,59 @@
+import { Directive, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { UpdateFormValue } from '@ngxs/form-plugin';
+import { map } from 'rxjs';
+import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { LoadingService } from '../../../core/overlay/loading.service';
+import { DeviceRegistrationPage } from '../device-registration.page';
+
+const LONGEST_CHECK = 5000;
+
+/** Asks for the account that is to come to this device, and has its code sent. */
+@Directive()
+export abstract class AccountUserDataForm extends DeviceRegistrationPage {
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly loading = inject(LoadingService);
+
+  protected readonly accountUserDataForm = new FormGroup({
+    eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly isIncomplete = toSignal(this.accountUserDataForm.events.pipe(map(() => this.accountUserDataForm.invalid)), {
+    initialValue: true,
+  });
+
+  protected async startDeviceRegistration(): Promise<void> {
+    if (!this.formHelper.checkValidityOfForm(this.accountUserDataForm)) {
+      return;
+    }
+    await this.runAction('RegisterUser', async () => {
+      const value = this.accountUserDataForm.getRawValue(); // which otherwise comes a moment later
+      this.store.dispatch(new UpdateFormValue({ path: 'deviceRegistration.accountUserDataForm', value }));
+      void this.loading.presentLoading(LONGEST_CHECK);
+      try {
+        if (await this.deviceRegistration.checkAccountExists()) {
+          await this.requestTan();
+        } else {
+          this.showFailure('716a');
+        }
+        await this.loading.dismissLoading(true);
+      } catch (error) {
+        this.showFailure(error);
+        await this.loading.dismissLoading();
+      }
+    });
+  }
+
+  private async requestTan(): Promise<void> {
+    if (!this.deviceRegistration.isTanPending()) {
+      await this.deviceRegistration.requestTan();
+    }
+    await this.navigateToTanRedeem();
+  }
+
+  private async navigateToTanRedeem(): Promise<void> {
+    await this.routingHandler.navigate([TAN_REDEEM_ROUTE_URL], { replaceUrl: true });
+  }
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { SessionState } from '../../../core/session-state/session.state';
+import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
+import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
+import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
+import { CompanyLogoComponent } from '../../../ui/pictured-page/company-logo.component';
+import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-background.component';
+import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
+import { LoadTanRequestState } from '../tan-request.actions';
+import { AccountUserDataForm } from './account-user-data-form';
+
+/** The first page on a new phone. */
+@Component({
+  selector: 'app-account-user-data',
+  imports: [
+    CompanyLogoComponent,
+    InputItemWithBackgroundComponent,
+    IonContent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PhotoBackgroundComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    UserWelcomeComponent,
+  ],
+  templateUrl: './account-user-data.page.html',
+  styles: `
+    form {
+      padding-top: 32px;
+    }
+    app-primary-button {
+      margin-top: 8px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AccountUserDataPage extends AccountUserDataForm {
+  protected override readonly pageName = 'AccountUserDataPage';
+
+  constructor() {
+    super();
+    if (!this.store.selectSnapshot(SessionState.isBrowser)) {
+      this.store.dispatch(new LoadTanRequestState());
+    }
+  }
+}

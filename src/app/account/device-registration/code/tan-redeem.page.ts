@@ -1,0 +1,220 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { filter, interval, map, merge } from 'rxjs';
+import { hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
+import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';
+import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
+import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
+import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { ValidationService } from '../../../core/forms/validation.service';
+import { HOME_ROUTE_URL, LOGIN_ROUTE_URL, TAN_EXPIRED_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { LoadingService } from '../../../core/overlay/loading.service';
+import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
+import { RequestAppRatingDialog } from '../../../core/session-state/session.actions';
+import { SessionState } from '../../../core/session-state/session.state';
+import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
+import { ToggleInputItem } from '../../../ui/choices/toggle-input-item.component';
+import { InputItemComponent } from '../../../ui/fields/input-item.component';
+import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
+import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
+import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
+import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
+import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
+import { DeviceRegistrationPage } from '../device-registration.page';
+import { DeviceRegistrationState } from '../device-registration.state';
+import { ResetTanRequestState } from '../tan-request.actions';
+import { TanRequestState } from '../tan-request.state';
+import { tanHint } from './tan-hint';
+
+const MINUTE = 60_000;
+const LONGEST_LOGIN = 50_000;
+
+/** Wrong, wrong with one try left, and wrong too often: said at the field, not at the top of the page. */
+const TRIED_TOO_OFTEN = '320';
+const CODE_ERRORS = ['318', '319', TRIED_TOO_OFTEN];
+const CODE_EXPIRED = '321';
+
+/** Takes the e-mailed code, and signs in for the first time on this device. */
+@Component({
+  selector: 'app-tan-redeem',
+  imports: [
+    ImageHeaderComponent,
+    InputItemComponent,
+    IonContent,
+    NewPagetitleComponent,
+    NewSubtitleComponent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+    TenantPictureComponent,
+    ToggleInputItem,
+    TranslatePipe,
+  ],
+  templateUrl: './tan-redeem.page.html',
+  styleUrl: '../form-page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TanRedeemPage extends DeviceRegistrationPage {
+  protected override readonly pageName = 'TanRedeemPage';
+
+  private readonly loading = inject(LoadingService);
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly errorMessageMapper = inject(ErrorMessageMapperService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly biometrics = inject(BiometricHandlerService);
+  private readonly afterLogin = inject(AfterLoginHandlerService);
+
+  protected readonly hasBiometrics = this.biometrics.getBiometricFeature() !== 'NONE';
+  protected readonly labels = this.biometrics.getLabelsForBiometricDialog(false);
+  protected readonly tanDataForm = new FormGroup({
+    tan: new FormControl('', {
+      nonNullable: true,
+      validators: Validators.required,
+      asyncValidators: inject(ValidationService).validateTan,
+    }),
+    biometricLoginPreset: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly isIncomplete = toSignal(this.tanDataForm.events.pipe(map(() => !this.tanDataForm.valid)), { initialValue: true });
+
+  private readonly tanField = viewChild.required(InputItemComponent);
+  private readonly accountData = this.store.selectSnapshot(DeviceRegistrationState.accountUserDataFormModel);
+  private readonly minutesLeft = signal(0);
+  protected readonly hint = computed(() => tanHint(this.accountData.eMail, this.minutesLeft()));
+
+  /** The page has led on; its code is used up or has expired. */
+  private isDone = false;
+
+  constructor() {
+    super();
+    this.subscribeAppState();
+  }
+
+  /** A phone's timers stand still while the app is in the background. */
+  private subscribeAppState(): void {
+    const becomesActive = this.store.select(SessionState.appActive).pipe(filter(isActive => isActive));
+    merge(becomesActive, interval(MINUTE))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.buildHintText());
+  }
+
+  /** While a code is being checked, its answer decides where the page leads, not the clock. */
+  private buildHintText(): void {
+    if (this.actionInProgress || this.isDone) {
+      return;
+    }
+    this.minutesLeft.set(this.deviceRegistration.getPeriodOfValidityOfTan(this.store.selectSnapshot(TanRequestState.tanValidUntil)));
+    if (this.minutesLeft() === 0) {
+      void this.leaveForNewTan();
+    }
+  }
+
+  /** Each change of the switch. */
+  protected async presetBiometricLogin(): Promise<void> {
+    const isOn = this.tanDataForm.controls.biometricLoginPreset.value;
+    this.webtrekk.trackAction(`${this.pageName}.Biometric.${isOn ? 'On' : 'Off'}`);
+    if (isOn && (await this.biometrics.setPassword(this.accountData.password.trim(), this.labels))) {
+      this.store.dispatch(new SetBiometricLoginPreset(true));
+    } else {
+      await this.biometrics.switchOffBiometric();
+    }
+  }
+
+  protected async submitTan(): Promise<void> {
+    if (!this.formHelper.checkValidityOfForm(this.tanDataForm)) {
+      return;
+    }
+    await this.runAction('Next', async () => {
+      this.storeForm();
+      void this.loading.presentLoading(LONGEST_LOGIN);
+      try {
+        if (await this.deviceRegistration.provideTan()) {
+          this.isDone = true;
+          await this.enterApp();
+        }
+      } catch (error) {
+        await this.handleRefusal(error);
+      } finally {
+        await this.loading.dismissLoading();
+      }
+    });
+    this.buildHintText();
+  }
+
+  private async enterApp(): Promise<void> {
+    this.store.dispatch([new SetEMailPreset(true), new SetInsurance1x1MarkerState(true)]);
+    if (!(await this.loginUser())) {
+      return;
+    }
+    await this.loading.dismissLoading(true);
+    if (this.featureToggles.featureEnabled('appRating')) {
+      this.store.dispatch(new RequestAppRatingDialog(true));
+    }
+    if (this.featureToggles.featureEnabled('newCustomerInfo')) {
+      this.store.dispatch(new SetShowHowTo(true));
+    }
+    await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+  }
+
+  /** When it fails, the user goes on at the login page: the device is registered, and the code is used up. */
+  private async loginUser(): Promise<boolean> {
+    try {
+      await this.deviceRegistration.loginUser();
+      await this.afterLogin.execute();
+      return true;
+    } catch (error) {
+      await this.loading.dismissLoading();
+      await this.leaveWithFailure(LOGIN_ROUTE_URL, error);
+      return false;
+    }
+  }
+
+  private async handleRefusal(refusal: unknown): Promise<void> {
+    const isCode = (code: string) => hasGatewayCode(refusal, code);
+    if (isCode(CODE_EXPIRED)) {
+      await this.leaveForNewTan();
+    } else if (!CODE_ERRORS.some(isCode)) {
+      await this.showFailureOfCode(refusal);
+    } else if (!isCode(TRIED_TOO_OFTEN) || (await this.resendTan())) {
+      // The overlay returns the focus to the field, which takes its former message away.
+      await this.loading.dismissLoading(true);
+      this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(refusal));
+    }
+  }
+
+  /** The void code has been replaced. When that fails, the user can ask for one on the next page. */
+  private async resendTan(): Promise<boolean> {
+    try {
+      await this.deviceRegistration.requestTan(true);
+      this.clearTan();
+      return true;
+    } catch (error) {
+      await this.leaveForNewTan();
+      this.showFailure(error);
+      return false;
+    }
+  }
+
+  private async leaveForNewTan(): Promise<void> {
+    this.isDone = true;
+    this.clearTan();
+    this.store.dispatch(new ResetTanRequestState());
+    await this.routingHandler.navigate([TAN_EXPIRED_ROUTE_URL], { replaceUrl: true });
+  }
+
+  /** Nobody should have to delete a code that is void. */
+  private clearTan(): void {
+    this.tanDataForm.controls.tan.setValue('');
+    this.storeForm();
+  }
+
+  /** The form itself does it a moment later, which is too late for a request or for a page that goes. */
+  private storeForm(): void {
+    this.store.dispatch(new UpdateFormValue({ path: 'deviceRegistration.tanDataForm', value: this.tanDataForm.getRawValue() }));
+  }
+}
