@@ -2,6 +2,7 @@ import { Page } from '@playwright/test';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
+const PAUL = 'paul.neumann@example.org';
 
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
@@ -12,18 +13,71 @@ async function enterAccount(page: Page, eMail = MARA, password = 'Sommer2026') {
   await page.getByRole('button', { name: 'Anmelden' }).click();
 }
 
-async function enterCode(page: Page, code: string) {
-  await page.getByLabel('Bestätigungscode').fill(code);
-  await page.getByRole('button', { name: 'Anmeldung abschließen' }).click();
+async function enterCode(page: Page, code: string | undefined) {
+  await page.getByLabel('Bestätigungscode').fill(code!);
+  await page.getByLabel('Bestätigungscode').press('Enter');
+}
+
+async function expectHome(page: Page, name: string) {
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  expect(new URL(page.url()).pathname).toBe('/tabs/home');
 }
 
 test('registers a new phone with the e-mailed code and opens the home page', async ({ open, insurer }) => {
   const page = await open('phone');
   await expectAccessible(page);
+  await enterAccount(page, 'nobody@example.org');
+  await expect(page.getByRole('alert')).toHaveText('Sie haben noch kein Benutzerkonto.');
   await enterAccount(page);
   await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
   await expectAccessible(page);
-  await enterCode(page, insurer.world.codeFor(MARA)!);
-  await expect(page.getByRole('heading', { name: 'Mara Albrecht' })).toBeVisible();
-  expect(new URL(page.url()).pathname).toBe('/tabs/home');
+  await enterCode(page, insurer.world.codeFor(MARA));
+  await expectHome(page, 'Mara Albrecht');
+});
+
+test('replaces a code that was entered wrongly too often', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await enterAccount(page);
+  const firstCode = insurer.world.codeFor(MARA)!;
+  const wrongCode = firstCode.replace(/^./, digit => `${(Number(digit) + 1) % 10}`);
+  for (const answer of [
+    'Bestätigungscode ist falsch.',
+    'Sie haben noch einen Versuch',
+    'einen neuen Bestätigungscode an Ihre E-Mail-Adresse',
+  ]) {
+    await enterCode(page, wrongCode);
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+  await expect(page.getByText(`Wir haben einen neuen Bestätigungscode an ${MARA} gesendet.`)).toBeVisible();
+  await enterCode(page, insurer.world.codeFor(MARA));
+  await expectHome(page, 'Mara Albrecht');
+});
+
+test('offers another code when the time of the first has run out', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  await enterAccount(page);
+  await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
+  await page.clock.fastForward('30:00');
+  await expect(page.getByText('Ihr Bestätigungscode für die neue Anmeldung ist abgelaufen.')).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Neu anfordern' }).click();
+  await enterCode(page, insurer.world.codeFor(MARA));
+  await expectHome(page, 'Mara Albrecht');
+});
+
+test('still takes the code after a restart, and sends another person one of their own', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await enterAccount(page);
+  await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
+  await page.reload();
+  await enterAccount(page, MARA, 'Winter2026');
+  await enterCode(page, insurer.world.codeFor(MARA));
+  await expect(page.getByRole('alert')).toHaveText('Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch.');
+  expect(insurer.requests('POST regnewdev').filter(({ body }) => !body.tan)).toHaveLength(1);
+
+  await enterAccount(page, PAUL);
+  await enterCode(page, insurer.world.codeFor(PAUL));
+  await expectHome(page, 'Paul Neumann');
+  expect(insurer.requests('POST reqauthlevel')).toHaveLength(1); // the letter that activates his account
 });

@@ -2,6 +2,8 @@ import { DeviceRegistrationState } from './account/device-registration/device-re
 import { TanRequestState } from './account/device-registration/tan-request.state';
 import { LoginWebpostfachTanRequestState } from './account/login/login-webpostfach-tan-request.state';
 import { LoginState } from './account/login/login.state';
+import { PasswordResetState } from './account/password-reset/password-reset.state';
+import { UnlockCodeRequestState } from './account/password-reset/unlock-code-request.state';
 import { UserRegistrationState } from './account/registration/user-registration.state';
 import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
@@ -28,6 +30,8 @@ export const states = [
   LoginWebpostfachTanRequestState,
   DeviceRegistrationState,
   TanRequestState,
+  PasswordResetState,
+  UnlockCodeRequestState,
   UserRegistrationState,
   ...userBoundStates,
 ];

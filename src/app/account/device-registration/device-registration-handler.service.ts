@@ -2,21 +2,27 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
-import { IdmAdapterService } from '../../backend/gateway/idm-adapter.service';
+import { IdmAdapterService, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { IdmNewDeviceTanInputDto, IdmRegisterNewDeviceInputDto, LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
-import { levelConfig } from '../../core/config/level-config';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { SetPassword } from '../../core/user-state/user.actions';
+import { minutesLeft, validFromNow } from '../login/code-validity';
 import { DeviceRegistrationState } from './device-registration.state';
 import { ResetTanRequestState, SetTanValidUntil } from './tan-request.actions';
 import { TanRequestState } from './tan-request.state';
 
-const MINUTE = 60_000;
+/** Wrong, wrong with one try left before the account is locked, and locked. */
+const REFUSALS_OF_ACCOUNT_DATA = ['302', '304', '305'];
+
+export function isRefusalOfAccountData(failure: unknown): boolean {
+  return REFUSALS_OF_ACCOUNT_DATA.some(code => hasGatewayCode(failure, code));
+}
 
 /**
  * Brings an account to a new device: the gateway e-mails a code, and whoever enters it may sign in here from then on.
@@ -29,40 +35,27 @@ export class DeviceRegistrationHandlerService {
   private readonly store = inject(Store);
   private readonly gateway = inject(IdmAdapterService);
   private readonly accountHandler = inject(AccountHandlerService);
-
-  // How long an e-mailed code counts, in milliseconds since 1970. The web mailbox asks for codes of the same kind.
-
-  static generateTanExpiryDateInMillisecondsFromNow(): number {
-    return Date.now() + levelConfig.tanValidityConfig.minutes * MINUTE;
-  }
-
-  static isTanExpiryDateReached(validUntil: number): boolean {
-    return Date.now() > validUntil;
-  }
-
-  /** The minutes to show as left: the running one counts. 0 means that the code has expired. */
-  getPeriodOfValidityOfTan(validUntil: number | undefined): number {
-    const timeLeft = (validUntil ?? 0) - Date.now();
-    return timeLeft > 0 ? Math.floor(timeLeft / MINUTE) + 1 : 0;
-  }
+  private readonly tanValidity = inject(HELTRAVA_CONFIG).tanValidityConfig;
 
   checkAccountExists(): Promise<boolean> {
     return this.gateway.checkUsernameExists(this.createLoginDto().benutzername);
   }
 
-  /** A code that still counts is asked for again only by somebody else. */
+  /** Of the code that was sent last; 0 when none is valid. It begins with its 30 minutes, not with a 31st that has begun. */
+  getPeriodOfValidityOfTan(): number {
+    return Math.min(minutesLeft(this.store.selectSnapshot(TanRequestState.tanValidUntil)), this.tanValidity.minutes);
+  }
+
+  /** A valid code is used again, but not by another person than the one who has got it. */
   isTanPending(): boolean {
-    const validUntil = this.store.selectSnapshot(TanRequestState.tanValidUntil);
-    const isOwn = this.store.selectSnapshot(TanRequestState.eMail) === DataOwnerService.ownerOf(this.accountData().eMail);
-    return isOwn && !!validUntil && !DeviceRegistrationHandlerService.isTanExpiryDateReached(validUntil);
+    return this.getPeriodOfValidityOfTan() > 0 && this.store.selectSnapshot(TanRequestState.eMail) === this.owner();
   }
 
   /** Has a code sent and remembers until when it counts. */
   async requestTan(resend = false): Promise<void> {
     this.store.dispatch(new ResetTanRequestState());
     if (await this.registerNewDevice(resend)) {
-      const validUntil = DeviceRegistrationHandlerService.generateTanExpiryDateInMillisecondsFromNow();
-      this.store.dispatch(new SetTanValidUntil(validUntil, DataOwnerService.ownerOf(this.accountData().eMail)));
+      this.store.dispatch(new SetTanValidUntil(validFromNow(this.tanValidity.minutes), this.owner()));
     }
   }
 
@@ -102,6 +95,10 @@ export class DeviceRegistrationHandlerService {
   createIdmNewDeviceTanInputDto(): IdmNewDeviceTanInputDto {
     const { tan } = this.store.selectSnapshot(DeviceRegistrationState.tanDataFormModel);
     return { ...this.createIdmRegisterNewDeviceInputDto(), tan: tan.trim() };
+  }
+
+  private owner(): string {
+    return DataOwnerService.ownerOf(this.accountData().eMail);
   }
 
   private accountData() {

@@ -1,13 +1,12 @@
 import { Directive, inject } from '@angular/core';
 import { ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { REGISTER_DEVICE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { DeviceRegistrationHandlerService } from './device-registration-handler.service';
+import { DeviceRegistrationHandlerService, isRefusalOfAccountData } from './device-registration-handler.service';
 
 /** What the pages of the device registration have in common. */
 @Directive()
@@ -51,9 +50,9 @@ export abstract class DeviceRegistrationPage implements ViewWillEnter {
     this.showFailure(failure);
   }
 
-  /** For the pages behind the account data: a wrong password can only be corrected where it was entered. */
+  /** For the pages behind the account data, which can only be corrected where they were entered. */
   protected async showFailureOfCode(failure: unknown): Promise<void> {
-    if (hasGatewayCode(failure, gatewayCode.wrongCredentials)) {
+    if (isRefusalOfAccountData(failure)) {
       await this.leaveWithFailure(REGISTER_DEVICE_ROUTE_URL, failure);
     } else {
       this.showFailure(failure);

@@ -8,6 +8,8 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
+import { PasswordResetState } from '../../password-reset/password-reset.state';
+import { PresetUsernameForAccountUserData } from '../device-registration.actions';
 import { AccountUserDataForm } from './account-user-data-form';
 
 /** The same without a way to anywhere else: after a reset password, and for customers who turn out to have an account. */
@@ -30,4 +32,12 @@ import { AccountUserDataForm } from './account-user-data-form';
 })
 export class AccountUserDataBasePage extends AccountUserDataForm {
   protected override readonly pageName = 'AccountUserDataBasePage';
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    const eMail = this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail;
+    if (eMail) {
+      this.store.dispatch(new PresetUsernameForAccountUserData(eMail));
+    }
+  }
 }

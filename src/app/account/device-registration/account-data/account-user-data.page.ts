@@ -30,6 +30,10 @@ import { AccountUserDataForm } from './account-user-data-form';
   ],
   templateUrl: './account-user-data.page.html',
   styles: `
+    /* Lies below the light of the picture */
+    app-user-welcome {
+      padding-top: 56px;
+    }
     form {
       padding-top: 32px;
     }

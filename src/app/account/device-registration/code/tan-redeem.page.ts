@@ -27,8 +27,8 @@ import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.compo
 import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
 import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
+import { isRefusalOfAccountData } from '../device-registration-handler.service';
 import { ResetTanRequestState } from '../tan-request.actions';
-import { TanRequestState } from '../tan-request.state';
 import { tanHint } from './tan-hint';
 
 const MINUTE = 60_000;
@@ -87,7 +87,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   private readonly minutesLeft = signal(0);
   protected readonly hint = computed(() => tanHint(this.accountData.eMail, this.minutesLeft()));
 
-  /** The page has led on; its code is used up or has expired. */
+  /** The page leads on, whatever the clock says. */
   private isDone = false;
 
   constructor() {
@@ -108,7 +108,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     if (this.actionInProgress || this.isDone) {
       return;
     }
-    this.minutesLeft.set(this.deviceRegistration.getPeriodOfValidityOfTan(this.store.selectSnapshot(TanRequestState.tanValidUntil)));
+    this.minutesLeft.set(this.deviceRegistration.getPeriodOfValidityOfTan());
     if (this.minutesLeft() === 0) {
       void this.leaveForNewTan();
     }
@@ -179,11 +179,15 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     if (isCode(CODE_EXPIRED)) {
       await this.leaveForNewTan();
     } else if (!CODE_ERRORS.some(isCode)) {
+      if (isRefusalOfAccountData(refusal)) {
+        await this.biometrics.switchOffBiometric(); // its switch has stored the same password
+      }
       await this.showFailureOfCode(refusal);
     } else if (!isCode(TRIED_TOO_OFTEN) || (await this.resendTan())) {
       // The overlay returns the focus to the field, which takes its former message away.
       await this.loading.dismissLoading(true);
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(refusal));
+      this.tanDataForm.markAsUntouched(); // a field that the page has emptied is no mistake of the user
     }
   }
 
@@ -200,6 +204,11 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     }
   }
 
+  protected override leaveWithFailure(route: string, failure: unknown): Promise<void> {
+    this.isDone = true;
+    return super.leaveWithFailure(route, failure);
+  }
+
   private async leaveForNewTan(): Promise<void> {
     this.isDone = true;
     this.clearTan();
@@ -209,7 +218,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
 
   /** Nobody should have to delete a code that is void. */
   private clearTan(): void {
-    this.tanDataForm.controls.tan.setValue('');
+    this.tanDataForm.controls.tan.reset();
     this.storeForm();
   }
 

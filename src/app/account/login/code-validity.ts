@@ -1,0 +1,12 @@
+const MINUTE = 60_000;
+
+/** Until when a code that is e-mailed now can be used, in milliseconds since 1970. */
+export function validFromNow(minutes: number): number {
+  return Date.now() + minutes * MINUTE;
+}
+
+/** A minute that has begun counts as a whole one, so 0 says that there is no valid code. */
+export function minutesLeft(validUntil: number | undefined): number {
+  const timeLeft = (validUntil ?? 0) - Date.now();
+  return timeLeft > 0 ? Math.floor(timeLeft / MINUTE) + 1 : 0;
+}
