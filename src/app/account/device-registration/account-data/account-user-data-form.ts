@@ -38,9 +38,9 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
         } else {
           this.showFailure('716a');
         }
-        await this.loading.dismissLoading(true);
       } catch (error) {
         this.showFailure(error);
+      } finally {
         await this.loading.dismissLoading();
       }
     });
