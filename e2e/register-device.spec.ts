@@ -1,11 +1,15 @@
 import { Page } from '@playwright/test';
+import { readableTraces } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
 const PAUL = 'paul.neumann@example.org';
+const NINA = 'nina.berger@example.org';
 
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
+// Some journeys start the app twice.
+test.describe.configure({ timeout: 90_000 });
 
 async function enterAccount(page: Page, eMail = MARA, password = 'Sommer2026') {
   await page.getByLabel('E-Mail-Adresse').fill(eMail);
@@ -19,11 +23,11 @@ async function enterCode(page: Page, code: string | undefined) {
 }
 
 async function expectHome(page: Page, name: string) {
-  await expect(page.getByRole('heading', { name })).toBeVisible();
-  expect(new URL(page.url()).pathname).toBe('/tabs/home');
+  await expect(page.getByRole('heading', { name: `${name},` })).toBeVisible();
+  await expect(page).toHaveURL(/\/tabs\/home$/);
 }
 
-test('registers a new phone with the e-mailed code and opens the home page', async ({ open, insurer }) => {
+test('registers a new phone with the e-mailed code, and signs in with the finger from then on', async ({ open, insurer }) => {
   const page = await open('phone');
   await expectAccessible(page);
   await enterAccount(page, 'nobody@example.org');
@@ -31,8 +35,26 @@ test('registers a new phone with the e-mailed code and opens the home page', asy
   await enterAccount(page);
   await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
   await expectAccessible(page);
-  await enterCode(page, insurer.world.codeFor(MARA));
+  await page.getByRole('switch', { name: 'Anmeldung mit Fingerabdruck' }).click();
+  await page.getByRole('button', { name: 'Finger erkannt' }).click();
+  const code = insurer.world.codeFor(MARA)!;
+  await enterCode(page, code);
   await expectHome(page, 'Mara Albrecht');
+  const traces = await readableTraces(page);
+  expect([traces.includes('Sommer2026'), traces.includes(code)]).toEqual([false, false]);
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Finger erkannt' }).click();
+  await expectHome(page, 'Mara Albrecht');
+});
+
+test('tells why the first login fails, on the page where the next one is tried', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await enterAccount(page, NINA);
+  await enterCode(page, insurer.world.codeFor(NINA));
+  await expect(page.getByText('Bitte stimmen Sie den Nutzungsbedingungen zu.')).toBeVisible();
+  await expect(page.getByLabel('E-Mail-Adresse')).toHaveValue(NINA);
+  await expect(page).toHaveURL(/\/login$/);
 });
 
 test('replaces a code that was entered wrongly too often', async ({ open, insurer }) => {

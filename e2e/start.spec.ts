@@ -5,8 +5,9 @@ import { FAILED_CALL, Mode, expect, expectAccessible, test } from './journey';
 const modes: Mode[] = ['mailbox', 'phone'];
 const maintenance = { type: 'app', headline: 'Wir arbeiten für Sie', text: 'Ab 18 Uhr sind wir wieder da.' } as const;
 
-const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name });
-const expectFirstPage = (page: Page) => expect(title(page, 'Willkommen in der Heltrava')).toBeVisible();
+const title = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
+/** A new phone is welcomed, the web mailbox asks for the credentials at once. */
+const expectFirstPage = (page: Page) => expect(title(page, /^(Willkommen|Anmeldung mit Ihren Benutzerdaten)/)).toBeVisible();
 
 /** Damages what the app has stored, as a device does that is switched off while it writes. */
 async function damageStoredEntry(page: Page, key: string): Promise<void> {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import { AutoUnsubscribe } from './auto-unsubscribe';
 import { formatDate, parseDate } from './dates';
-import { isDefined, isSet, isUnset, stripTags } from './helpers';
+import { isDefined, isSet, isUnset, sleep, stripTags } from './helpers';
 import { IdGeneratorService } from './id-generator.service';
 import { IdlePreloadingStrategy } from './idle-preloading-strategy';
 
@@ -92,5 +92,16 @@ describe('IdlePreloadingStrategy', () => {
     const failure = new Error('no network');
     expect(await lastValueFrom(strategy.preload({}, () => of(1, 2)).pipe(toArray()))).toEqual([1, 2]);
     expect(await firstValueFrom(strategy.preload({}, () => throwError(() => failure)))).toBe(failure);
+  });
+
+  it('waits for the network', async () => {
+    const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const load = vi.fn(() => of('page'));
+    const preloaded = firstValueFrom(TestBed.inject(IdlePreloadingStrategy).preload({}, load));
+    await sleep(20);
+    expect(load).not.toHaveBeenCalled();
+    window.dispatchEvent(new Event('online'));
+    expect(await preloaded).toBe('page');
+    onLine.mockRestore();
   });
 });

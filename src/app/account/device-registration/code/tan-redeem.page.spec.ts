@@ -5,7 +5,7 @@ import { settle, startTestApp } from '../../../../testing/test-app';
 import { AppState } from '../../../core/app-state/app.state';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
-import { ChangeAppActiveState } from '../../../core/session-state/session.actions';
+import { ChangeAppActiveState, UserLoggedIn } from '../../../core/session-state/session.actions';
 import { TEXTS } from '../../../core/texts/text-table';
 import { WebBrowser } from '../../../device/other-apps/web-browser';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
@@ -31,7 +31,7 @@ describe('TanRedeemPage', () => {
         useValue: { presentLoading: async () => (isOverlayOpen = true), dismissLoading: async () => (isOverlayOpen = false) },
       },
       { provide: WebBrowser, useValue: {} },
-      { provide: AfterLoginHandlerService, useValue: { execute: async () => {} } },
+      { provide: AfterLoginHandlerService, useValue: { execute: async () => store.dispatch(new UserLoggedIn()) } },
       {
         provide: DeviceRegistrationHandlerService,
         useValue: { getPeriodOfValidityOfTan: () => minutes, provideTan: async () => true, loginUser: async () => {}, ...answers },

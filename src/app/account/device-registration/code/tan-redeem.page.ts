@@ -166,7 +166,8 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     try {
       await this.deviceRegistration.loginUser();
       await this.afterLogin.execute();
-      return true;
+      // Whoever has been signed out again meanwhile is on the way to the login page.
+      return this.store.selectSnapshot(SessionState.userLoggedIn);
     } catch (error) {
       await this.loading.dismissLoading();
       await this.leaveWithFailure(LOGIN_ROUTE_URL, error);
