@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import { AutoUnsubscribe } from './auto-unsubscribe';
 import { formatDate, parseDate } from './dates';
-import { isDefined, isSet, isUnset, sleep, stripTags } from './helpers';
+import { isDefined, isSet, isUnset, stripTags } from './helpers';
 import { IdGeneratorService } from './id-generator.service';
 import { IdlePreloadingStrategy } from './idle-preloading-strategy';
 
@@ -94,14 +94,11 @@ describe('IdlePreloadingStrategy', () => {
     expect(await firstValueFrom(strategy.preload({}, () => throwError(() => failure)))).toBe(failure);
   });
 
-  it('waits for the network', async () => {
+  it('tries nothing without a network', async () => {
     const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-    const load = vi.fn(() => of('page'));
-    const preloaded = firstValueFrom(TestBed.inject(IdlePreloadingStrategy).preload({}, load));
-    await sleep(20);
+    const load = vi.fn(() => of(1));
+    await lastValueFrom(TestBed.inject(IdlePreloadingStrategy).preload({}, load), { defaultValue: undefined });
     expect(load).not.toHaveBeenCalled();
-    window.dispatchEvent(new Event('online'));
-    expect(await preloaded).toBe('page');
     onLine.mockRestore();
   });
 });

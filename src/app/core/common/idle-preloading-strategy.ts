@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
-import { Observable, catchError, fromEvent, of, switchMap, take } from 'rxjs';
+import { EMPTY, Observable, catchError, of, switchMap } from 'rxjs';
 
 type Executor = (load: () => void) => void;
 
@@ -15,15 +15,9 @@ export class IdlePreloadingStrategy implements PreloadingStrategy {
       });
     });
     // A failed preload must stop neither the others nor the navigation that will load the page again.
-    return idleMoment.pipe(
-      switchMap(() => this.networkIsAvailable()),
-      switchMap(() => load().pipe(catchError(error => of(error)))),
-    );
-  }
-
-  /** Browsers remember a file that they could not load, and do not try it again when its page is opened. */
-  private networkIsAvailable(): Observable<unknown> {
-    return navigator.onLine ? of(true) : fromEvent(window, 'online').pipe(take(1));
+    const loadSafely = () => load().pipe(catchError(error => of(error)));
+    // Without a network nothing is tried: the browser remembers the failure and never fetches that page again.
+    return idleMoment.pipe(switchMap(() => (navigator.onLine ? loadSafely() : EMPTY)));
   }
 
   getPreloadExecutor(): Executor {
