@@ -24,12 +24,12 @@ test('leads through the tabs and back, and signs out only when asked twice', asy
   await expectAccessible(page);
 
   await tabs(page).getByRole('button', { name: 'Vertrag' }).click();
-  for (const next of ['contract/main-contract', 'contract/tariff-details']) {
+  for (const next of ['contract/overview-1x1', 'contract/detail-1x1']) {
     await page.getByRole('button', { name: next }).click();
     await expectPage(page, next);
   }
   await page.getByRole('button', { name: 'zurück' }).click();
-  await expectPage(page, 'contract/main-contract');
+  await expectPage(page, 'contract/overview-1x1');
   await pressBack(page);
   await expectPage(page, 'contract');
 

@@ -24,8 +24,8 @@ const catalogueRoutes: Routes = [
 const sampleTabs: TabPages = {
   timeline: tabSample,
   contract: tabSample,
-  'contract/main-contract': tabSample,
-  'contract/tariff-details': tabSample,
+  'contract/overview-1x1': tabSample,
+  'contract/detail-1x1': tabSample,
   health: tabSample,
   'health/consultation': tabSample,
 };
