@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
-import { FirstPage } from './shell/status-pages/first.page';
 import { MaintenancePage } from './shell/status-pages/maintenance.page';
 import { StartupErrorPage } from './shell/status-pages/startup-error.page';
 import { TAB_PAGES } from './shell/tabs/tab-pages';
@@ -21,7 +20,14 @@ export const routes: Routes = [
     canActivate: [StartupPageGuard],
     loadComponent: async () => (await import('./account/login/app-login/login.page')).LoginPage,
   },
-  { path: 'loginWebpostfach', component: FirstPage },
+  {
+    path: 'loginWebpostfach',
+    loadComponent: async () => (await import('./account/web-login/login-webpostfach.page')).LoginWebpostfachPage,
+  },
+  {
+    path: 'loginWebpostfachTanRedeem',
+    loadComponent: async () => (await import('./account/web-login/login-webpostfach-tan-redeem.page')).LoginWebpostfachTanRedeemPage,
+  },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },

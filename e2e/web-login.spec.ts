@@ -1,0 +1,136 @@
+import { Page } from '@playwright/test';
+import { startInsurer } from '../insurer/server.mjs';
+import { readableTraces } from './browser-storage';
+import { FAILED_CALL, expect, expectAccessible, test } from './journey';
+
+type Insurer = Awaited<ReturnType<typeof startInsurer>>;
+
+const MARA = 'mara.albrecht@example.org';
+const TARIK = 'tarik.yilmaz@example.org';
+const PASSWORD = 'Sommer2026';
+
+const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name });
+const expectHome = (page: Page, name: string) => expect(title(page, name)).toBeVisible();
+const code = (page: Page) => page.getByRole('textbox', { name: 'Bestätigungscode' });
+const finish = (page: Page) => page.getByRole('button', { name: 'Anmeldung abschließen' });
+
+async function enterCredentials(page: Page, eMail: string, password = PASSWORD): Promise<void> {
+  await page.getByRole('textbox', { name: 'E-Mail-Adresse' }).fill(eMail);
+  await page.getByRole('textbox', { name: 'Passwort' }).fill(password);
+  await page.keyboard.press('Enter');
+}
+
+async function askForCode(page: Page, eMail: string): Promise<void> {
+  await enterCredentials(page, eMail);
+  await expect(title(page, 'Neue Anmeldung')).toBeVisible();
+}
+
+async function enterCode(page: Page, text: string): Promise<void> {
+  await code(page).fill(text);
+  await page.keyboard.press('Enter');
+}
+
+async function signIn(page: Page, insurer: Insurer, eMail: string): Promise<void> {
+  await askForCode(page, eMail);
+  await enterCode(page, insurer.world.codeFor(eMail)!);
+}
+
+// Some journeys sign in twice.
+test.describe.configure({ timeout: 90_000 });
+
+// Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
+test.use({ provokedError: FAILED_CALL });
+
+test('signs in with the password and the e-mailed code', async ({ open, insurer }) => {
+  const page = await open('mailbox');
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeDisabled();
+  await expectAccessible(page);
+  await askForCode(page, ` ${MARA} `);
+  await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
+  await code(page).fill('12345');
+  await expect(finish(page)).toBeDisabled();
+  await expectAccessible(page);
+  const sentCode = insurer.world.codeFor(MARA)!;
+  await enterCode(page, sentCode);
+  await expectHome(page, 'Mara Albrecht');
+  expect(new URL(page.url()).pathname).toBe('/tabs/home');
+  const traces = await readableTraces(page);
+  expect(traces).toContain(MARA);
+  expect(traces).not.toContain(PASSWORD);
+  expect(traces).not.toContain(sentCode);
+});
+
+test('lets another person sign in when the first one has left', async ({ open, insurer, page }) => {
+  insurer.seed({ accounts: { [TARIK]: { level: '0' } } });
+  await page.clock.install();
+  await open('mailbox');
+  await signIn(page, insurer, MARA);
+  const hint = page.getByRole('dialog', { name: 'Hinweis' });
+  await expect(hint).toContainText('nicht die Browser-Schaltflächen');
+  await hint.getByRole('button', { name: 'Ok' }).click();
+  await expectHome(page, 'Mara Albrecht');
+
+  await page.clock.fastForward('16:00');
+  await signIn(page, insurer, TARIK);
+  await expectHome(page, 'Tarik Yilmaz');
+  await expect(hint).toHaveCount(0);
+  expect(await readableTraces(page)).not.toMatch(/mara|albrecht/i);
+  expect(insurer.requests('POST reqauthlevel').map(({ body }) => body)).toEqual([{ erneut_anfordern: 'false', rolle: 'VPE' }]);
+});
+
+test('tells how wrong a code is, and sends a new one after the last try', async ({ open, insurer }) => {
+  const page = await open('mailbox');
+  await askForCode(page, MARA);
+  const firstCode = insurer.world.codeFor(MARA)!;
+  const wrongCode = firstCode === '000000' ? '000001' : '000000';
+  const error = page.locator('app-field-validation-message');
+  await enterCode(page, wrongCode);
+  await expect(error).toHaveText('Der eingegebene Bestätigungscode ist falsch.');
+  await enterCode(page, wrongCode);
+  await expect(error).toContainText('Sie haben noch einen Versuch');
+  await expectAccessible(page);
+
+  // The new code cannot be sent at first.
+  const change = insurer.change('POST auth', { status: 503, code: '150' }, { when: ({ body }) => !body.tan });
+  await enterCode(page, wrongCode);
+  await expect(page.getByRole('alert')).not.toContainText('neuen Bestätigungscode');
+  await expect(page.getByRole('alert')).not.toBeEmpty();
+  change.lift();
+  await enterCode(page, wrongCode);
+  await expect(page.getByRole('alert')).toContainText('Wir haben einen neuen Bestätigungscode an Ihre E-Mail-Adresse verschickt.');
+  await expect(code(page)).toHaveValue('');
+  await expect(error).toHaveText('');
+
+  await enterCode(page, insurer.world.codeFor(MARA)!);
+  await expectHome(page, 'Mara Albrecht');
+});
+
+test('asks for the credentials again when the code has expired', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('mailbox');
+  await askForCode(page, MARA);
+  await page.clock.fastForward('29:00');
+  await expect(page.getByText('innerhalb von 1 Minuten')).toBeVisible();
+  await page.clock.fastForward('02:00');
+  insurer.world.forward(31 * 60_000);
+  await expect(
+    page.getByText('Ihr Bestätigungscode ist abgelaufen. Bitte melden Sie sich erneut mit Ihren Benutzerdaten an.'),
+  ).toBeVisible();
+  await expectAccessible(page);
+  await signIn(page, insurer, MARA);
+  await expectHome(page, 'Mara Albrecht');
+});
+
+for (const [eMail, password, text] of [
+  ['niemand@example.org', PASSWORD, 'Sie haben noch kein Benutzerkonto. Bitte verwenden Sie die Heltrava, um sich zu registrieren.'],
+  [MARA, 'Winter2026', 'Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch'],
+  ['oskar.lindner@example.org', PASSWORD, 'Ihr Benutzerkonto ist gesperrt. Bitte ändern Sie Ihr Passwort in der Heltrava.'],
+  ['nina.berger@example.org', PASSWORD, 'Bitte stimmen Sie den Nutzungsbedingungen zu.'],
+] as const) {
+  test(`stays with the credentials of ${eMail}: ${text}`, async ({ open }) => {
+    const page = await open('mailbox');
+    await enterCredentials(page, eMail, password);
+    await expect(page.getByRole('alert')).toHaveText(text);
+    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
+  });
+}

@@ -1,0 +1,208 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent, ViewWillEnter } from '@ionic/angular';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
+import { filter, interval, map, merge } from 'rxjs';
+import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
+import { AppState } from '../../core/app-state/app.state';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
+import { ValidationService } from '../../core/forms/validation.service';
+import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { HOME_ROUTE_URL, LOGIN_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { StartHideKeyboard } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { escapeMarkup } from '../../core/texts/markup';
+import { TEXTS } from '../../core/texts/text-table';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
+import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
+import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
+import { ResetLoginTanForm } from '../login/login.actions';
+import { LoginState } from '../login/login.state';
+import { LoginWebpostfachPageState } from './login-webpostfach.page';
+import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
+
+const MINUTE = 60_000;
+
+/** Refusals of the code that stand below its field. */
+const WRONG_TAN_CODES = ['318', '319', '320'];
+/** Refusals after which no further try counts: the user needs a new code. */
+const VOID_TAN_CODES = ['110', '320'];
+
+/** Takes the code that was e-mailed for the credentials, and opens the web mailbox. */
+@Component({
+  selector: 'app-login-webpostfach-tan-redeem',
+  imports: [
+    ImageHeaderComponent,
+    InputItemComponent,
+    IonContent,
+    NewPagetitleComponent,
+    NewSubtitleComponent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+    TenantPictureComponent,
+  ],
+  templateUrl: './login-webpostfach-tan-redeem.page.html',
+  styleUrl: './web-login.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
+  static readonly COMPONENT_NAME = 'LoginWebpostfachTanRedeemPage';
+
+  private readonly store = inject(Store);
+  private readonly errorMessageMapper = inject(ErrorMessageMapperService);
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly loading = inject(LoadingService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly toaster = inject(ToasterService);
+  private readonly webLogin = inject(WebpostfachLoginHandlerService);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly tanField = viewChild.required(InputItemComponent);
+
+  protected readonly texts = TEXTS.tanRedeem;
+  protected readonly formPath = 'login.loginTanDataForm';
+  protected readonly form = new FormGroup({
+    tan: new FormControl('', {
+      nonNullable: true,
+      validators: Validators.required,
+      asyncValidators: inject(ValidationService).validateTan,
+    }),
+  });
+  protected readonly isIncomplete = toSignal(this.form.events.pipe(map(() => !this.form.valid)), { initialValue: true });
+
+  private readonly username = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail || this.texts.defaultNoEmail;
+  private readonly timeLeftText = signal('');
+  protected readonly hint = computed(
+    () =>
+      `${this.texts.hintBestaetigungscodeValidTime1} <b>${escapeMarkup(this.username)}</b>${this.texts.hintBestaetigungscodeValidTime2}` +
+      `<b>${this.timeLeftText()}</b>${this.texts.hintBestaetigungscodeValidTime4}`,
+  );
+
+  private actionInProgress = false;
+
+  constructor() {
+    this.subscribeAppState();
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(LoginWebpostfachTanRedeemPage.COMPONENT_NAME);
+  }
+
+  protected async submitTan(): Promise<void> {
+    if (!this.formHelper.checkValidityOfForm(this.form)) {
+      this.tanField().handleError();
+      return;
+    }
+    if (this.actionInProgress) {
+      return;
+    }
+    this.actionInProgress = true;
+    // The store follows the form only when the user pauses.
+    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
+    this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
+    this.webtrekk.trackAction(`${LoginWebpostfachTanRedeemPage.COMPONENT_NAME}.Next`);
+    await this.loading.presentLoading(50_000);
+    try {
+      await this.webLogin.redeemTan();
+      await this.loading.dismissLoading(true);
+      // Signed out again meanwhile, the user is on the way to the login page.
+      if (this.isLoggedIn()) {
+        await this.openMailbox();
+      }
+    } catch (error) {
+      await this.answerRefusal(error);
+    } finally {
+      this.actionInProgress = false;
+    }
+  }
+
+  /** The computer may have slept: its clock is asked again as soon as the user is back. */
+  private subscribeAppState(): void {
+    const returns = this.store.select(SessionState.appActive).pipe(filter(isActive => isActive));
+    merge(returns, interval(MINUTE))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.buildHintText());
+  }
+
+  private buildHintText(): void {
+    // An accepted code is no longer valid either, but the user is on the way into the mailbox.
+    if (this.actionInProgress || this.isLoggedIn()) {
+      return;
+    }
+    if (this.webLogin.minutesLeft() === 0) {
+      this.store.dispatch(new WebpostfachResetTanRequestState());
+      const state = { reason: 'webpostfachTanExpired' } satisfies LoginWebpostfachPageState;
+      void this.routingHandler.navigate([LOGIN_WEBPOSTFACH_ROUTE_URL], { replaceUrl: true, state });
+    } else {
+      this.showTimeLeft();
+    }
+  }
+
+  private showTimeLeft(): void {
+    const { hintBestaetigungscodeValidTime3a: before, hintBestaetigungscodeValidTime3b: after } = this.texts;
+    this.timeLeftText.set(before + this.webLogin.minutesLeft() + after);
+  }
+
+  private async openMailbox(): Promise<void> {
+    this.store.dispatch(new ResetLoginTanForm());
+    this.showInfoPopup();
+    await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+  }
+
+  /** After every second login. */
+  private showInfoPopup(): void {
+    if (this.store.selectSnapshot(AppState.isIgnoreWebpostfachNavigationHint)) {
+      this.store.dispatch(new SetIgnoreWebpostfachNavigationHint(false));
+      return;
+    }
+    const { infoboxNoBrowserBackTitle: title, infoboxNoBrowserBackText: text } = TEXTS.webpostfach;
+    const accept = () => this.store.dispatch(new SetIgnoreWebpostfachNavigationHint(true));
+    this.toaster.presentToastWithAcceptButton(title, text, LoginWebpostfachTanRedeemPage.COMPONENT_NAME, accept, true);
+  }
+
+  private async answerRefusal(refusal: unknown): Promise<void> {
+    const error = VOID_TAN_CODES.some(code => hasGatewayCode(refusal, code)) ? await this.requestNewTan(refusal) : refusal;
+    // Below the overlay nobody would hear the message, and the focus that returns to the field would take it away.
+    await this.loading.dismissLoading(true);
+    this.showError(error);
+  }
+
+  /** What the user has to be told: the refusal, whose text promises a new code, or why there is none. */
+  private async requestNewTan(refusal: unknown): Promise<unknown> {
+    try {
+      await this.webLogin.loginUser();
+      this.form.markAsUntouched(); // that the field is empty now is no mistake of the user
+      this.showTimeLeft();
+      return refusal;
+    } catch (error) {
+      return error;
+    }
+  }
+
+  private showError(error: unknown): void {
+    if (WRONG_TAN_CODES.some(code => hasGatewayCode(error, code))) {
+      this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(error));
+      this.form.markAsUntouched();
+    } else {
+      this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+    }
+  }
+
+  private isLoggedIn(): boolean {
+    return this.store.selectSnapshot(SessionState.userLoggedIn);
+  }
+}

@@ -1,0 +1,127 @@
+import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent, ViewWillEnter } from '@ionic/angular';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
+import { map } from 'rxjs';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
+import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { StartHideKeyboard } from '../../core/session-state/session.actions';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
+import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { ResetLoginForm } from '../login/login.actions';
+import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
+
+/** What the page says when it opens: the key of an error text. */
+export interface LoginWebpostfachPageState {
+  reason: 'webpostfachTanExpired';
+}
+
+/** The first page of the web mailbox. It asks for the credentials, for which a code is then e-mailed. */
+@Component({
+  selector: 'app-login-webpostfach',
+  imports: [
+    ImageHeaderComponent,
+    InputItemComponent,
+    IonContent,
+    NewPagetitleComponent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './login-webpostfach.page.html',
+  styleUrl: './web-login.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoginWebpostfachPage implements ViewWillEnter {
+  static readonly COMPONENT_NAME = 'LoginWebpostfachPage';
+
+  private readonly store = inject(Store);
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly loading = inject(LoadingService);
+  private readonly loginHandler = inject(LoginHandlerService);
+  private readonly menuHelper = inject(MenuHelper);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly webLogin = inject(WebpostfachLoginHandlerService);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly fields = viewChildren(InputItemComponent);
+
+  protected readonly formPath = 'login.loginAccountDataForm';
+  protected readonly form = new FormGroup({
+    eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly isIncomplete = toSignal(this.form.events.pipe(map(() => this.form.invalid)), { initialValue: true });
+
+  private reason = this.routingHandler.getRoutingExtrasState<LoginWebpostfachPageState>()?.reason;
+  private actionInProgress = false;
+
+  ionViewWillEnter(): void {
+    void this.menuHelper.closeMenuAndAllOverlays();
+    this.store.dispatch([new ResetLoginForm(), new HidePageValidationMessage()]);
+    if (this.reason) {
+      this.showError(this.reason);
+      this.reason = undefined;
+    }
+    this.webtrekk.trackPage(LoginWebpostfachPage.COMPONENT_NAME);
+  }
+
+  protected async startWebpostfachLogin(): Promise<void> {
+    if (!this.formHelper.checkValidityOfForm(this.form)) {
+      this.fields().forEach(field => field.handleError());
+      return;
+    }
+    if (this.actionInProgress) {
+      return;
+    }
+    this.actionInProgress = true;
+    // The store follows the form only when the user pauses.
+    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
+    this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
+    this.webtrekk.trackAction(`${LoginWebpostfachPage.COMPONENT_NAME}.RegisterUser`);
+    await this.loading.presentLoading(5000);
+    try {
+      await this.loginHandler.logoutUser();
+      if (await this.webLogin.checkAccountExists()) {
+        await this.loginUserWebpostfach();
+        await this.loading.dismissLoading(true);
+      } else {
+        await this.endWith('716a');
+      }
+    } catch (error) {
+      await this.endWith(error);
+    } finally {
+      this.actionInProgress = false;
+    }
+  }
+
+  /** Below the overlay nobody would hear the message. */
+  private async endWith(error: unknown): Promise<void> {
+    await this.loading.dismissLoading(true);
+    this.showError(error);
+  }
+
+  private async loginUserWebpostfach(): Promise<void> {
+    if (!this.webLogin.isTanPending()) {
+      await this.webLogin.loginUser();
+    }
+    await this.routingHandler.navigate([LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL], { replaceUrl: true });
+  }
+
+  private showError(error: unknown): void {
+    this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+  }
+}
