@@ -72,8 +72,8 @@ test('lets another person sign in when the first one has left', async ({ open, i
 
   await page.clock.fastForward('16:00');
   await signIn(page, insurer, TARIK);
+  await hint.getByRole('button', { name: 'Ok' }).click();
   await expectHome(page, 'Tarik Yilmaz');
-  await expect(hint).toHaveCount(0);
   expect(await readableTraces(page)).not.toMatch(/mara|albrecht/i);
   expect(insurer.requests('POST reqauthlevel').map(({ body }) => body)).toEqual([{ erneut_anfordern: 'false', rolle: 'VPE' }]);
 });

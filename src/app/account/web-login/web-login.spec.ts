@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { ChangeAppActiveState, UserLoggedIn } from '../../core/session-state/session.actions';
 import { Display } from '../../device/display';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { AfterLoginHandlerService } from '../login/after-login-handler.service';
 import { minutesLeft } from '../login/code-validity';
 import { SetTanValidUntil } from '../login/login-webpostfach-tan-request.actions';
 import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../login/login.actions';
@@ -32,15 +35,21 @@ it.each([
 describe('The login to the web mailbox', () => {
   function start() {
     const navigate = vi.fn(async () => true);
+    const presentToastWithAcceptButton = vi.fn((...[, , , accept]: Parameters<ToasterService['presentToastWithAcceptButton']>) => accept());
     const app = startTestAppWithBackend([
       { provide: Display, useValue: {} },
       { provide: MenuHelper, useValue: {} },
       { provide: RoutingHandlerService, useValue: { navigate } },
+      { provide: ToasterService, useValue: { presentToastWithAcceptButton } },
+      {
+        provide: AfterLoginHandlerService,
+        useFactory: () => ({ execute: async () => TestBed.inject(Store).dispatch(new UserLoggedIn()) }),
+      },
       withNgxsFormPlugin(),
     ]);
     const fillIn = (eMail: string, password: string) =>
       app.store.dispatch([new PreAllocateEmailInLoginForm(eMail), new SetPasswordInLoginForm(password)]);
-    return { ...app, navigate, fillIn, webLogin: TestBed.inject(WebpostfachLoginHandlerService) };
+    return { ...app, navigate, presentToastWithAcceptButton, fillIn, webLogin: TestBed.inject(WebpostfachLoginHandlerService) };
   }
 
   it.each([
@@ -126,6 +135,19 @@ describe('The login to the web mailbox', () => {
       store.dispatch(new UserLoggedIn());
       vi.advanceTimersByTime(MINUTE);
       expect(navigate).not.toHaveBeenCalled();
+    });
+
+    it('opens the home page, with the hint to the buttons of the browser at every second login', async () => {
+      const { backend, navigate, presentToastWithAcceptButton, submit } = await openPage(30);
+      const hints: number[] = [];
+      for (const login of [1, 2, 3]) {
+        await submit('123456');
+        backend.expectOne(({ url }) => url.endsWith('/auth')).flush({ status: '2' });
+        await vi.waitFor(() => expect(navigate).toHaveBeenCalledTimes(login));
+        hints.push(presentToastWithAcceptButton.mock.calls.length);
+      }
+      expect(hints).toEqual([1, 1, 2]);
+      expect(navigate).toHaveBeenLastCalledWith(['/tabs/home'], { replaceUrl: true });
     });
   });
 });
