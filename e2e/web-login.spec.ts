@@ -83,7 +83,7 @@ test('tells how wrong a code is, and sends a new one after the last try', async 
   await askForCode(page, MARA);
   const firstCode = insurer.world.codeFor(MARA)!;
   const wrongCode = firstCode === '000000' ? '000001' : '000000';
-  const error = page.locator('app-field-validation-message');
+  const error = page.locator('app-login-webpostfach-tan-redeem app-field-validation-message');
   await enterCode(page, wrongCode);
   await expect(error).toHaveText('Der eingegebene Bestätigungscode ist falsch.');
   await enterCode(page, wrongCode);
