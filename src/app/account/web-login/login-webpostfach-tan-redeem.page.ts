@@ -178,14 +178,21 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
     const error = VOID_TAN_CODES.some(code => hasGatewayCode(refusal, code)) ? await this.requestNewTan(refusal) : refusal;
     // Below the overlay nobody would hear the message, and the focus that returns to the field would take it away.
     await this.loading.dismissLoading(true);
+    this.forgiveEmptyField(); // which the browser may have left only now, as the overlay took its focus
     this.showError(error);
+  }
+
+  /** The app has emptied it, not the user. */
+  private forgiveEmptyField(): void {
+    this.form.markAsUntouched();
+    this.tanField().handleError();
   }
 
   /** What the user has to be told: the refusal, whose text promises a new code, or why there is none. */
   private async requestNewTan(refusal: unknown): Promise<unknown> {
     try {
       await this.webLogin.loginUser();
-      this.form.markAsUntouched(); // that the field is empty now is no mistake of the user
+      this.forgiveEmptyField();
       this.showTimeLeft();
       return refusal;
     } catch (error) {
