@@ -18,7 +18,6 @@ import { HOME_ROUTE_URL, LOGIN_WEBPOSTFACH_ROUTE_URL } from '../../core/navigati
 import { LoadingService } from '../../core/overlay/loading.service';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -28,6 +27,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
+import { tanHint } from '../device-registration/code/tan-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
 import { LoginState } from '../login/login.state';
@@ -57,7 +57,7 @@ const VOID_TAN_CODES = ['110', '320'];
     TenantPictureComponent,
   ],
   templateUrl: './login-webpostfach-tan-redeem.page.html',
-  styleUrl: './web-login.css',
+  styleUrl: '../device-registration/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
@@ -84,13 +84,9 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
   });
   protected readonly isIncomplete = toSignal(this.form.events.pipe(map(() => !this.form.valid)), { initialValue: true });
 
-  private readonly username = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail || this.texts.defaultNoEmail;
-  private readonly timeLeftText = signal('');
-  protected readonly hint = computed(
-    () =>
-      `${this.texts.hintBestaetigungscodeValidTime1} <b>${escapeMarkup(this.username)}</b>${this.texts.hintBestaetigungscodeValidTime2}` +
-      `<b>${this.timeLeftText()}</b>${this.texts.hintBestaetigungscodeValidTime4}`,
-  );
+  private readonly username = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail;
+  private readonly minutesLeft = signal(0);
+  protected readonly hint = computed(() => tanHint(this.username, this.minutesLeft()));
 
   private actionInProgress = false;
 
@@ -153,8 +149,7 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
   }
 
   private showTimeLeft(): void {
-    const { hintBestaetigungscodeValidTime3a: before, hintBestaetigungscodeValidTime3b: after } = this.texts;
-    this.timeLeftText.set(before + this.webLogin.minutesLeft() + after);
+    this.minutesLeft.set(this.webLogin.minutesLeft());
   }
 
   private async openMailbox(): Promise<void> {
