@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { TopicPage, TopicPageOperation, topicPages } from '../app/menu/topics/topic-pages';
+import { TopicPage, TopicPageName, topicPages } from '../app/menu/topics/topic-pages';
 import { MenuHelper } from '../app/shell/navigation/menu-helper';
 import { TextHeaderComponent } from '../app/ui/headers/text-header.component';
 
@@ -38,5 +38,5 @@ class TopicPageSample {
 const load = async () => TopicPageSample;
 
 export const sampleTopicPages = Object.fromEntries(
-  Object.entries<TopicPage>(topicPages).map(([operation, page]) => [operation, { load, ...page }]),
-) as Record<TopicPageOperation, TopicPage>;
+  Object.entries<TopicPage>(topicPages).map(([name, page]) => [name, { load, ...page }]),
+) as Record<TopicPageName, TopicPage>;

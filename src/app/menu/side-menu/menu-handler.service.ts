@@ -8,20 +8,36 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { TextKeyIn } from '../../core/texts/text-key';
+import { TextKey, TextKeyIn } from '../../core/texts/text-key';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { MenuPageTopicHandlerService } from '../topics/menu-page-topic-handler.service';
-import { MenuAction, MenuEntry, MenuFacts, MenuGroup, menuGroups } from './menu-entries';
+import { TopicPageName } from '../topics/topic-pages';
 
 const PAGE = 'MenuPage';
 export const LOGOUT_ID = 'logoutButtonId';
 
+interface MenuEntry {
+  /** Element id, by which the entry is marked. */
+  id: string;
+  text: TextKey;
+  /** The pages to which the entry may lead; it is shown once all of them exist. */
+  pages: TopicPageName[];
+  isShown?: () => boolean;
+  open: (selector: string) => void;
+}
+
+interface MenuGroup {
+  id: string;
+  text: TextKey;
+  entries: MenuEntry[];
+}
+
 /** Which entries the side menu has for this person, and what they do. */
 @Injectable({ providedIn: 'root' })
-export class MenuHandlerService implements Record<MenuAction, (selector: string) => void> {
+export class MenuHandlerService {
   static readonly COMPONENT_NAME = 'MenuHandlerService';
 
   private readonly store = inject(Store);
@@ -44,41 +60,112 @@ export class MenuHandlerService implements Record<MenuAction, (selector: string)
   // Toggles are read once: the menu stands from the start on, and no entry comes or goes while the app runs.
   private readonly isVBSubmissionAllowed = this.featureToggles.featureEnabled('vBSubmission');
   private readonly hasPartnerInfo = this.featureToggles.featureEnabled('distributionPartnerInfo');
-  private readonly existingGroups = withEntries(
-    ({ feature, opens }) => (!feature || this.featureToggles.featureEnabled(feature)) && opens.every(page => this.topics.hasPage(page)),
-  );
+  private readonly hasFeedback = this.featureToggles.featureEnabled('feedback');
 
-  private readonly facts = computed<MenuFacts>(() => ({
-    isUserPKV: this.isUserPKV(),
-    isUserBKV: this.isUserBKV(),
-    authLevel2: this.authLevel2(),
-    isDeletionPlanned: !!this.dateOfAccountDeletion(),
-    isDistributionChannelExclusive: this.isDistributionChannelExclusive(),
-    isBrowser: this.isBrowser(),
-    isVBSubmissionAllowed: this.isVBSubmissionAllowed,
-  }));
-
-  readonly groups = computed(() => withEntries(({ isShown }) => !isShown || isShown(this.facts()), this.existingGroups));
   readonly isPartnerShown = computed(() => this.hasPartnerInfo && this.isDistributionChannelExclusive());
 
-  choose({ id, opens, action }: MenuEntry): void {
-    if (action) {
-      this[action](`#${id}`);
-    } else {
-      this.topics[opens[0]!](`#${id}`);
-    }
-  }
+  private readonly allGroups: MenuGroup[] = [
+    {
+      id: 'settingsGroupId',
+      text: 'menu.accountSettings',
+      entries: [
+        { id: 'itemChangeEMail', text: 'setup.changeEMail', pages: ['ChangeUsernamePage'], open: this.topics.openChangeUsernamePage },
+        { id: 'itemChangePassword', text: 'setup.changePassword', pages: ['ChangePasswordPage'], open: this.topics.openChangePasswordPage },
+        {
+          id: 'itemChangeDigitalConsent',
+          text: 'setup.changeDigitalConsent',
+          pages: ['ConsentDispatcherPage', 'ManageDseConsentPage', 'ManageDigitalConsentPage'],
+          isShown: () => (this.isUserBKV() || (this.isUserPKV() && this.authLevel2())) && !this.dateOfAccountDeletion(),
+          open: selector => this.actionChangeDigitalConsent(selector),
+        },
+        {
+          id: 'itemSetup',
+          text: 'menu.moreSettings',
+          pages: ['SetupPage'],
+          isShown: () => !this.isBrowser() || this.isVBSubmissionAllowed,
+          open: this.topics.openSetupPage,
+        },
+        {
+          id: 'itemAccountHandling',
+          text: 'setup.deleteAccount',
+          pages: ['DeleteAccountInfoPage'],
+          isShown: () => !this.dateOfAccountDeletion(),
+          open: this.topics.openDeleteAccountInfoPage,
+        },
+        {
+          id: 'itemAccountHandling',
+          text: 'setup.undeleteAccount',
+          pages: ['UndeleteAccountPage'],
+          isShown: () => !!this.dateOfAccountDeletion(),
+          open: this.topics.openUndeleteAccountPage,
+        },
+      ],
+    },
+    {
+      id: 'supportGroupId',
+      text: 'menu.support',
+      entries: [
+        {
+          id: 'itemFaqApp',
+          text: 'menu.faqApp',
+          pages: ['TopicSelectionAppPage'],
+          isShown: () => !this.isBrowser(),
+          open: this.topics.openTopicSelectionAppPage,
+        },
+        {
+          id: 'itemFaqApp',
+          text: 'menu.faqWebpostfach',
+          pages: ['TopicSelectionAppPage'],
+          isShown: this.isBrowser,
+          open: this.topics.openTopicSelectionAppPage,
+        },
+        { id: 'itemInsuranceHotline', text: 'menu.insuranceHotline', pages: ['ContactPage'], open: () => this.actionOpenServiceHotline() },
+        {
+          id: 'itemAppSupport',
+          text: 'menu.appSupport',
+          pages: ['ContactPage', 'ContactFormPage'],
+          open: selector => this.actionOpenAppSupport(selector),
+        },
+        {
+          id: 'itemDistributionPartner',
+          text: 'menu.distributionPartner',
+          pages: ['DistributionPartnerInfoPage'],
+          isShown: this.isPartnerShown,
+          open: this.topics.openDistributionPartnerPage,
+        },
+        {
+          id: 'itemFeedback',
+          text: 'menu.feedback',
+          pages: ['FeedbackDispatcherPage'],
+          isShown: () => this.hasFeedback,
+          open: this.topics.openFeedbackDispatcherPage,
+        },
+      ],
+    },
+    {
+      id: 'otherGroupId',
+      text: 'menu.other',
+      entries: [
+        { id: 'itemLegal', text: 'menu.jur', pages: ['LegalPage'], open: this.topics.openLegalPage },
+        { id: 'itemImprint', text: 'menu.imprint', pages: [], open: selector => this.topics.openImprint(selector) },
+        { id: 'itemVersion', text: 'menu.version', pages: [], open: selector => this.topics.openVersionPopUp(selector) },
+      ],
+    },
+  ];
 
-  actionImprint(selector: string): void {
-    void this.topics.openImprint(selector);
-  }
+  /** A group without entries falls away. */
+  readonly groups = computed(() =>
+    this.allGroups
+      .map(group => ({ ...group, entries: group.entries.filter(entry => this.isAvailable(entry)) }))
+      .filter(({ entries }) => entries.length > 0),
+  );
 
-  actionVersion(selector: string): void {
-    void this.topics.openVersionPopUp(selector);
+  private isAvailable({ pages, isShown }: MenuEntry): boolean {
+    return pages.every(page => this.topics.hasPage(page)) && (!isShown || isShown());
   }
 
   /** A person may have given consents for a private insurance, for a company scheme, or for both. */
-  actionChangeDigitalConsent(selector: string): void {
+  private actionChangeDigitalConsent(selector: string): void {
     const isPrivate = this.isUserPKV() && this.authLevel2() && !this.dateOfAccountDeletion();
     const contracts = this.store.selectSnapshot(UserState.allHealthContractsData);
     const isCompanyScheme = this.isUserBKV() || (this.authLevel2() && this.contracts.hasBKVContracts(contracts));
@@ -91,13 +178,13 @@ export class MenuHandlerService implements Record<MenuAction, (selector: string)
     }
   }
 
-  actionOpenServiceHotline(): void {
+  private actionOpenServiceHotline(): void {
     this.store.dispatch(new SetSelectedSupportTopic({ id: 'contractDontAsk' }));
     this.topics.openContactPage('#itemInsuranceHotline');
   }
 
   /** Many who look for help with the app have a question about their contract. */
-  actionOpenAppSupport(selector: string): void {
+  private actionOpenAppSupport(selector: string): void {
     const text = (name: TextKeyIn<'contactForm'>) => this.texts.getText(`contactForm.${name}`) ?? '';
     this.toaster.presentToastWithYesNoButtons(
       text('contractQuestionHeader'),
@@ -121,9 +208,4 @@ export class MenuHandlerService implements Record<MenuAction, (selector: string)
     await this.versionCheck.isAppVersionSupported();
     markItemAsSelected('');
   }
-}
-
-/** A group without entries falls away. */
-function withEntries(isWanted: (entry: MenuEntry) => boolean, groups = menuGroups): MenuGroup[] {
-  return groups.map(group => ({ ...group, entries: group.entries.filter(isWanted) })).filter(({ entries }) => entries.length > 0);
 }

@@ -16,7 +16,6 @@ import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetHeal
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { closeMenuGroups, markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { MenuPageTopicHandlerService } from '../topics/menu-page-topic-handler.service';
-import { topicPages } from '../topics/topic-pages';
 import { MenuPage } from './menu.page';
 
 interface User {
@@ -32,7 +31,15 @@ describe('MenuPage', () => {
   async function start({ user = {}, off = [], hasPages = true }: { user?: User; off?: FeatureName[]; hasPages?: boolean } = {}) {
     const steps: string[] = [];
     const step = (name: string) => async (argument?: string) => void steps.push(argument ? `${name} ${argument}` : name);
-    const topics = Object.fromEntries([...Object.keys(topicPages), 'openImprint', 'openVersionPopUp'].map(name => [name, step(name)]));
+    const openPage = [
+      'ChangePassword',
+      'ManageDigitalConsent',
+      'ManageDseConsent',
+      'ManageDigitalConsentDispatcher',
+      'Contact',
+      'ContactForm',
+    ];
+    const topics = Object.fromEntries([...openPage.map(name => `open${name}Page`), 'openImprint'].map(name => [name, step(name)]));
     const { store } = startTestApp([
       provideHttpClient(),
       {

@@ -28,7 +28,7 @@ class AnyPage {
 }
 
 const pages = Object.fromEntries(
-  Object.entries<TopicPage>(topicPages).map(([operation, page]) => [operation, { ...page, load: async () => AnyPage }]),
+  Object.entries<TopicPage>(topicPages).map(([name, page]) => [name, { ...page, load: async () => AnyPage }]),
 );
 
 /** The toolkit takes its time to open a page, on a busy machine more than the usual second. */

@@ -22,17 +22,14 @@ import { CalledFromRoutes } from '../../shell/navigation/called-from-routes';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
-import { Closing, Opening, TOPIC_PAGES, TopicPage, TopicPageOperation, TopicPageOperations } from './topic-pages';
+import { Closing, TOPIC_PAGES, TopicPage, TopicPageName } from './topic-pages';
 
 const FEEDBACK_AFTER_DELETION = 5;
 const IMPRINT_OPENS_WITHIN = 1000;
 
-/** The constructor below gives the service one operation for each row of the table of topic pages. */
-const WithTopicPages = class {} as new () => TopicPageOperations;
-
 /** Opens what the entries of the side menu stand for; other pages lead to the same places through it. */
 @Injectable({ providedIn: 'root' })
-export class MenuPageTopicHandlerService extends WithTopicPages {
+export class MenuPageTopicHandlerService {
   static readonly COMPONENT_NAME = 'MenuPageTopicHandlerService';
 
   private readonly pages = inject(TOPIC_PAGES);
@@ -51,14 +48,6 @@ export class MenuPageTopicHandlerService extends WithTopicPages {
 
   private readonly openPages = new Map<HTMLIonModalElement, TopicPage>();
   private pageOnItsWay?: TopicPage;
-
-  constructor() {
-    super();
-    for (const [operation, page] of Object.entries<TopicPage>(this.pages)) {
-      const accept: NonNullable<TopicPage['accept']> = page.accept ?? ((selector?: string) => ({ selector }));
-      Object.assign(this, { [operation]: (...args: unknown[]) => void this.open(page, accept(...args)) });
-    }
-  }
 
   /**
    * The menu and the support pages remember where they were called, for their way back. When the last of them has been
@@ -79,9 +68,34 @@ export class MenuPageTopicHandlerService extends WithTopicPages {
       .subscribe(() => (['contactPage', 'faqPage', 'menuPage'] as const).forEach(page => this.calledFromRoutes.clear(page)));
   });
 
-  hasPage(operation: TopicPageOperation): boolean {
-    return this.pages[operation].load !== undefined;
+  hasPage(name: TopicPageName): boolean {
+    return this.pages[name].load !== undefined;
   }
+
+  // The pages. Those with a selector mark the menu entry that it names; none waits until its page is shown.
+  readonly openSetupPage = this.opener('SetupPage');
+  readonly openTopicSelectionAppPage = this.opener('TopicSelectionAppPage');
+  readonly openFAQPage = this.opener('FaqPage');
+  readonly openDeleteAccountInfoPage = this.opener('DeleteAccountInfoPage');
+  readonly openLegalPage = this.opener('LegalPage');
+  readonly openChangeUsernamePage = this.opener('ChangeUsernamePage');
+  readonly openChangePasswordPage = this.opener('ChangePasswordPage');
+  readonly openManageDigitalConsentDispatcherPage = this.opener('ConsentDispatcherPage');
+  readonly openManageDigitalConsentPage = this.opener('ManageDigitalConsentPage');
+  readonly openManageDseConsentPage = this.opener('ManageDseConsentPage');
+  readonly openDistributionPartnerPage = this.opener('DistributionPartnerInfoPage');
+  readonly openContactPage = this.opener('ContactPage', { calledFromMenu: true });
+  readonly openContactFormPage = this.opener('ContactFormPage', { calledFromMenu: true });
+  readonly openFeedbackDispatcherPage = (selector?: string, presetValue?: number) =>
+    void this.open('FeedbackDispatcherPage', selector, { calledFromMenu: selector !== undefined, presetValue });
+  readonly openFeedbackPage = (selector?: string, presetValue?: number) =>
+    void this.open('FeedbackPage', selector, { calledFromMenu: selector !== undefined, presetValue });
+  /** Without a selector another page opens it, and the menu is none of its business. */
+  readonly openUndeleteAccountPage = (selector?: string) =>
+    void this.open('UndeleteAccountPage', selector, {}, selector === undefined ? {} : undefined);
+  readonly openDeleteAccountConfirmPage = () => void this.open('DeleteAccountConfirmPage');
+  readonly openDeleteAccountSuccessPage = (previousPostboxActivationState?: boolean) =>
+    void this.open('DeleteAccountSuccessPage', undefined, { previousPostboxActivationState });
 
   openAppSupportPage(): void {
     this.store.dispatch(new SetSelectedSupportTopic({ id: 'general' }));
@@ -131,7 +145,12 @@ export class MenuPageTopicHandlerService extends WithTopicPages {
     return `${await deviceInfo.getAppName()} - ${await deviceInfo.getAppVersion()} (${await deviceInfo.getVersionCode()})`;
   }
 
-  private async open(page: TopicPage, { selector, inputs, closing = page.closing }: Opening): Promise<void> {
+  private opener(name: TopicPageName, inputs?: Record<string, unknown>): (selector?: string) => void {
+    return selector => void this.open(name, selector, inputs);
+  }
+
+  private async open(name: TopicPageName, selector?: string, inputs?: Record<string, unknown>, closing?: Closing): Promise<void> {
+    const page = this.pages[name];
     if (this.pageOnItsWay === page) {
       return; // an impatient second tap
     }
@@ -144,27 +163,28 @@ export class MenuPageTopicHandlerService extends WithTopicPages {
       if (page.calledFrom === 'contactPage') {
         await this.calledFromRoutes.remember(page.calledFrom);
       }
-      const modal = await this.create(page, inputs);
-      this.store.dispatch(new AddLogStatement('VISITED_PAGE', page.logText));
+      const modal = await this.create(name, inputs);
+      this.store.dispatch(new AddLogStatement('VISITED_PAGE', name));
       this.openPages.set(modal, page);
       this.modalHandler.pushModal(modal);
-      void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing, role));
+      void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing ?? page.closing, role));
       await modal.present();
     } finally {
       this.pageOnItsWay = undefined;
     }
   }
 
-  private async create(page: TopicPage, inputs?: Record<string, unknown>): Promise<HTMLIonModalElement> {
-    if (!page.load) {
-      throw new Error(`There is no ${page.logText} yet`);
+  private async create(name: TopicPageName, inputs?: Record<string, unknown>): Promise<HTMLIonModalElement> {
+    const { load, title } = this.pages[name];
+    if (!load) {
+      throw new Error(`There is no ${name} yet`);
     }
     return this.modalController.create({
-      component: await page.load(),
+      component: await load(),
       componentProps: inputs,
       cssClass: ['full-height', 'menu-modal'],
       animated: false,
-      htmlAttributes: { 'aria-label': plainText(this.texts.getText(page.title) ?? '') },
+      htmlAttributes: { 'aria-label': plainText(this.texts.getText(title) ?? '') },
     });
   }
 
