@@ -90,6 +90,17 @@ describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
   });
 
+  it('opens each page once for impatient taps on two entries', async () => {
+    const { store, topics, top } = await start();
+    topics.openSetupPage('#one');
+    topics.openLegalPage('#other');
+    topics.openSetupPage('#one');
+    const visits = () => store.selectSnapshot(LogsState.getLogStatements);
+    await until(() => expect(visits().length).toBeGreaterThan(1));
+    await (await top())?.dismiss(); // by then a third one would be there
+    expect(visits()).toEqual([expect.stringContaining('SetupPage'), expect.stringContaining('LegalPage')]);
+  });
+
   it.each<{ page: string; opens: (topics: MenuPageTopicHandlerService) => void; role?: string; marked: string[]; closesMenu?: boolean }>([
     { page: 'settings', opens: topics => topics.openSetupPage('#one'), role: 'backToMenu', marked: [] },
     { page: 'settings', opens: topics => topics.openSetupPage('#one'), role: 'backdrop', marked: [] },

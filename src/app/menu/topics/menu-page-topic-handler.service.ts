@@ -47,7 +47,7 @@ export class MenuPageTopicHandlerService {
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
 
   private readonly openPages = new Map<HTMLIonModalElement, TopicPage>();
-  private pageOnItsWay?: TopicPage;
+  private readonly pagesOnTheirWay = new Set<TopicPageName>();
 
   /**
    * The menu and the support pages remember where they were called, for their way back. When the last of them has been
@@ -150,11 +150,11 @@ export class MenuPageTopicHandlerService {
   }
 
   private async open(name: TopicPageName, selector?: string, inputs?: Record<string, unknown>, closing?: Closing): Promise<void> {
-    const page = this.pages[name];
-    if (this.pageOnItsWay === page) {
+    if (this.pagesOnTheirWay.has(name)) {
       return; // an impatient second tap
     }
-    this.pageOnItsWay = page;
+    this.pagesOnTheirWay.add(name);
+    const page = this.pages[name];
     try {
       markItemAsSelected(selector);
       if (page.action) {
@@ -170,7 +170,7 @@ export class MenuPageTopicHandlerService {
       void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing ?? page.closing, role));
       await modal.present();
     } finally {
-      this.pageOnItsWay = undefined;
+      this.pagesOnTheirWay.delete(name);
     }
   }
 
