@@ -27,7 +27,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { tanHint } from '../device-registration/code/tan-hint';
+import { tanHint } from '../login/tan-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
 import { LoginState } from '../login/login.state';
@@ -57,7 +57,7 @@ const VOID_TAN_CODES = ['110', '320'];
     TenantPictureComponent,
   ],
   templateUrl: './login-webpostfach-tan-redeem.page.html',
-  styleUrl: '../device-registration/form-page.css',
+  styleUrl: '../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {

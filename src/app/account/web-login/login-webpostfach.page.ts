@@ -43,7 +43,7 @@ export interface LoginWebpostfachPageState {
     TranslatePipe,
   ],
   templateUrl: './login-webpostfach.page.html',
-  styleUrl: '../device-registration/form-page.css',
+  styleUrl: '../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginWebpostfachPage implements ViewWillEnter {

@@ -40,7 +40,7 @@ import { DeviceRegistrationPage } from '../device-registration.page';
       </main>
     </ion-content>
   `,
-  styleUrl: '../form-page.css',
+  styleUrl: '../../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TanExpiredPage extends DeviceRegistrationPage {

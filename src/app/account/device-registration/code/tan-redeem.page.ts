@@ -29,7 +29,7 @@ import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
 import { isRefusalOfAccountData } from '../device-registration-handler.service';
 import { ResetTanRequestState } from '../tan-request.actions';
-import { tanHint } from './tan-hint';
+import { tanHint } from '../../login/tan-hint';
 
 const MINUTE = 60_000;
 const LONGEST_LOGIN = 50_000;
@@ -57,7 +57,7 @@ const CODE_EXPIRED = '321';
     TranslatePipe,
   ],
   templateUrl: './tan-redeem.page.html',
-  styleUrl: '../form-page.css',
+  styleUrl: '../../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TanRedeemPage extends DeviceRegistrationPage {

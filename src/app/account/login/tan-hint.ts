@@ -1,5 +1,5 @@
-import { escapeMarkup } from '../../../core/texts/markup';
-import { TEXTS } from '../../../core/texts/text-table';
+import { escapeMarkup } from '../../core/texts/markup';
+import { TEXTS } from '../../core/texts/text-table';
 
 /** Tells where the code was sent and how long it counts. The result is mark-up. */
 export function tanHint(eMail: string, minutesLeft: number): string {
