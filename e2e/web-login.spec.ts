@@ -78,6 +78,31 @@ test('lets another person sign in when the first one has left', async ({ open, i
   expect(insurer.requests('POST reqauthlevel').map(({ body }) => body)).toEqual([{ erneut_anfordern: 'false', rolle: 'VPE' }]);
 });
 
+test('signs out from the menu, and has one call for each tick although every logout has started the app anew', async ({
+  open,
+  insurer,
+  page,
+}) => {
+  await page.clock.install();
+  await open('mailbox');
+  const calls = () => insurer.requests('GET session-keep-alive').length;
+  await signIn(page, insurer, MARA);
+  await page.getByRole('dialog', { name: 'Hinweis' }).getByRole('button', { name: 'Ok' }).click();
+  for (const _visit of [2, 3]) {
+    await page.getByRole('button', { name: 'menü' }).click();
+    await page.getByRole('button', { name: 'Abmelden' }).click();
+    await page.getByRole('dialog', { name: 'Achtung!' }).getByRole('button', { name: 'Ja' }).click();
+    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
+    await signIn(page, insurer, MARA);
+    await expectHome(page, 'Mara Albrecht');
+  }
+  const callsAtLogin = calls();
+  await page.clock.fastForward('04:40');
+  await expect.poll(calls).toBe(callsAtLogin + 1);
+  await page.clock.fastForward('04:40');
+  await expect.poll(calls).toBe(callsAtLogin + 2);
+});
+
 test('tells how wrong a code is, and sends a new one after the last try', async ({ open, insurer }) => {
   const page = await open('mailbox');
   await askForCode(page, MARA);
