@@ -11,7 +11,10 @@ const question = (page: Page) => page.getByRole('dialog', { name: 'Achtung!' });
 const pressBack = (page: Page) => page.evaluate('heltravaPreview.back()');
 
 async function signIn(page: Page): Promise<void> {
-  await page.getByRole('textbox', { name: 'Passwort' }).fill('Sommer2026');
+  const password = page.getByRole('textbox', { name: 'Passwort' });
+  // A tap waits until nothing lies above the field any more.
+  await password.click();
+  await password.fill('Sommer2026');
   await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
   await expectPage(page, 'Mara Albrecht,');
 }

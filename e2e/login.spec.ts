@@ -19,6 +19,8 @@ const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, 
 test.describe.configure({ timeout: 90_000 });
 
 async function signIn(page: Page, typed: string): Promise<void> {
+  // A tap waits until nothing lies above the field any more.
+  await password(page).click();
   await password(page).fill(typed);
   await submit(page).click();
 }

@@ -15,7 +15,10 @@ const code = (page: Page) => page.getByRole('textbox', { name: 'Bestätigungscod
 const finish = (page: Page) => page.getByRole('button', { name: 'Anmeldung abschließen' });
 
 async function enterCredentials(page: Page, eMail: string, password = PASSWORD): Promise<void> {
-  await page.getByRole('textbox', { name: 'E-Mail-Adresse' }).fill(eMail);
+  const address = page.getByRole('textbox', { name: 'E-Mail-Adresse' });
+  // A tap waits until nothing lies above the field any more.
+  await address.click();
+  await address.fill(eMail);
   await page.getByRole('textbox', { name: 'Passwort' }).fill(password);
   await page.keyboard.press('Enter');
 }
