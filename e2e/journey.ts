@@ -2,7 +2,7 @@ import AxeBuilder from '@axe-core/playwright';
 import { Page, test as base, expect } from '@playwright/test';
 import { startInsurer } from '../insurer/server.mjs';
 
-type Insurer = Awaited<ReturnType<typeof startInsurer>>;
+export type Insurer = Awaited<ReturnType<typeof startInsurer>>;
 
 /** How a person uses the app: the web mailbox in a desktop browser, or the phone app. */
 export type Mode = 'mailbox' | 'phone';

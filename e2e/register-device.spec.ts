@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
-import { FAILED_CALL, expect, expectAccessible, test } from './journey';
+import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
 const PAUL = 'paul.neumann@example.org';
@@ -20,6 +20,11 @@ async function enterAccount(page: Page, eMail = MARA, password = 'Sommer2026') {
 async function enterCode(page: Page, code: string | undefined) {
   await page.getByLabel('Bestätigungscode').fill(code!);
   await page.getByLabel('Bestätigungscode').press('Enter');
+}
+
+async function enterSentCode(page: Page, insurer: Insurer, eMail = MARA) {
+  await expect(page.getByText(`an ${eMail} gesendet.`).first()).toBeVisible();
+  await enterCode(page, insurer.world.codeFor(eMail));
 }
 
 async function expectHome(page: Page, name: string) {
@@ -51,7 +56,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
 test('tells why the first login fails, on the page where the next one is tried', async ({ open, insurer }) => {
   const page = await open('phone');
   await enterAccount(page, NINA);
-  await enterCode(page, insurer.world.codeFor(NINA));
+  await enterSentCode(page, insurer, NINA);
   await expect(page.getByText('Bitte stimmen Sie den Nutzungsbedingungen zu.')).toBeVisible();
   await expect(page.getByLabel('E-Mail-Adresse')).toHaveValue(NINA);
   await expect(page).toHaveURL(/\/login$/);
@@ -60,6 +65,7 @@ test('tells why the first login fails, on the page where the next one is tried',
 test('replaces a code that was entered wrongly too often', async ({ open, insurer }) => {
   const page = await open('phone');
   await enterAccount(page);
+  await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
   const firstCode = insurer.world.codeFor(MARA)!;
   const wrongCode = firstCode.replace(/^./, digit => `${(Number(digit) + 1) % 10}`);
   for (const answer of [
@@ -71,7 +77,7 @@ test('replaces a code that was entered wrongly too often', async ({ open, insure
     await expect(page.getByText(answer)).toBeVisible();
   }
   await expect(page.getByText(`Wir haben einen neuen Bestätigungscode an ${MARA} gesendet.`)).toBeVisible();
-  await enterCode(page, insurer.world.codeFor(MARA));
+  await enterSentCode(page, insurer);
   await expectHome(page, 'Mara Albrecht');
 });
 
@@ -84,7 +90,7 @@ test('offers another code when the time of the first has run out', async ({ open
   await expect(page.getByText('Ihr Bestätigungscode für die neue Anmeldung ist abgelaufen.')).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Neu anfordern' }).click();
-  await enterCode(page, insurer.world.codeFor(MARA));
+  await enterSentCode(page, insurer);
   await expectHome(page, 'Mara Albrecht');
 });
 
@@ -94,12 +100,12 @@ test('still takes the code after a restart, and sends another person one of thei
   await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
   await page.reload();
   await enterAccount(page, MARA, 'Winter2026');
-  await enterCode(page, insurer.world.codeFor(MARA));
+  await enterSentCode(page, insurer);
   await expect(page.getByText('Ihr Passwort sind falsch.')).toBeVisible();
   expect(insurer.requests('POST regnewdev').filter(({ body }) => !body.tan)).toHaveLength(1);
 
   await enterAccount(page, PAUL);
-  await enterCode(page, insurer.world.codeFor(PAUL));
+  await enterSentCode(page, insurer, PAUL);
   await expectHome(page, 'Paul Neumann');
   expect(insurer.requests('POST reqauthlevel')).toHaveLength(1); // the letter that activates his account
 });

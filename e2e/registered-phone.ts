@@ -1,8 +1,6 @@
 import { Page, expect } from '@playwright/test';
-import { startInsurer } from '../insurer/server.mjs';
 import { openPhoneStore, openStates } from './browser-storage';
-
-type Insurer = Awaited<ReturnType<typeof startInsurer>>;
+import { Insurer } from './journey';
 
 interface Owner {
   eMail: string;

@@ -1,9 +1,6 @@
 import { Page } from '@playwright/test';
-import { startInsurer } from '../insurer/server.mjs';
 import { readableTraces } from './browser-storage';
-import { FAILED_CALL, expect, expectAccessible, test } from './journey';
-
-type Insurer = Awaited<ReturnType<typeof startInsurer>>;
+import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
 const TARIK = 'tarik.yilmaz@example.org';
