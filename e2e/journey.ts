@@ -23,8 +23,15 @@ interface Fixtures {
   open: (site: keyof typeof SITES, path?: string) => Promise<Page>;
 }
 
+/** What is fading in has no contrast yet. A spinner never ends. */
+async function waitForMovements(): Promise<void> {
+  const movements = document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity);
+  await Promise.allSettled(movements.map(({ finished }) => finished));
+}
+
 /** To be called for every page that a journey comes to; the last one is checked by itself. */
 export async function expectAccessible(page: Page): Promise<void> {
+  await page.evaluate(waitForMovements);
   const { violations } = await new AxeBuilder({ page }).setLegacyMode(true).analyze();
   const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
   expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`)).toEqual([]);

@@ -32,6 +32,16 @@ async function expectHome(page: Page, name: string) {
   await expect(page).toHaveURL(/\/tabs\/home$/);
 }
 
+/** Somebody new to the app is led through it. */
+async function expectWelcome(page: Page, name: string) {
+  await expectHome(page, name);
+  await page
+    .getByRole('dialog', { name: `${name},` })
+    .getByRole('button', { name: 'Tour schließen' })
+    .click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
 test('registers a new phone with the e-mailed code, and signs in with the finger from then on', async ({ open, insurer }) => {
   const page = await open('phone');
   await expectAccessible(page);
@@ -44,7 +54,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   await page.getByRole('button', { name: 'Finger erkannt' }).click();
   const code = insurer.world.codeFor(MARA)!;
   await enterCode(page, code);
-  await expectHome(page, 'Mara Albrecht');
+  await expectWelcome(page, 'Mara Albrecht');
   const traces = await readableTraces(page);
   expect([traces.includes('Sommer2026'), traces.includes(code)]).toEqual([false, false]);
 
@@ -78,7 +88,7 @@ test('replaces a code that was entered wrongly too often', async ({ open, insure
   }
   await expect(page.getByText(`Wir haben einen neuen Bestätigungscode an ${MARA} gesendet.`)).toBeVisible();
   await enterSentCode(page, insurer);
-  await expectHome(page, 'Mara Albrecht');
+  await expectWelcome(page, 'Mara Albrecht');
 });
 
 test('offers another code when the time of the first has run out', async ({ open, insurer, page }) => {
@@ -91,7 +101,7 @@ test('offers another code when the time of the first has run out', async ({ open
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Neu anfordern' }).click();
   await enterSentCode(page, insurer);
-  await expectHome(page, 'Mara Albrecht');
+  await expectWelcome(page, 'Mara Albrecht');
 });
 
 test('still takes the code after a restart, and sends another person one of their own', async ({ open, insurer }) => {
@@ -106,6 +116,6 @@ test('still takes the code after a restart, and sends another person one of thei
 
   await enterAccount(page, PAUL);
   await enterSentCode(page, insurer, PAUL);
-  await expectHome(page, 'Paul Neumann');
+  await expectWelcome(page, 'Paul Neumann');
   expect(insurer.requests('POST reqauthlevel')).toHaveLength(1); // the letter that activates his account
 });
