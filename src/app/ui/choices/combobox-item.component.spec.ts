@@ -128,12 +128,20 @@ describe('ComboboxItemComponent', () => {
     expect([box.names(), box.shown()]).toEqual([['Nigeria'], ['Nigeria', 'NGR']]);
     expect(box.field.value.slice(box.field.selectionStart!, box.field.selectionEnd!)).toBe('a');
 
+    await box.type('nigeri');
     await box.type('Nigeri'); // the proposed end was deleted
     expect(box.shown()).toEqual(['Nigeri', 'NGR']);
     await box.leave();
     expect(box.shown()).toEqual(['Nigeria', 'NGR']);
     await box.type('');
     expect([box.names().length, box.shown()]).toEqual([4, ['', '']]);
+  });
+
+  it('shows its choice again when it is left with blanks alone', async () => {
+    const box = await open(new FormControl('Graf'));
+    await box.type(' ');
+    await box.leave();
+    expect(box.shown()).toEqual(['Graf', 'Graf']);
   });
 
   it('is filled by its page, without a change by the user', async () => {

@@ -196,28 +196,29 @@ export class ComboboxItemComponent implements OnInit {
 
   /** The user has typed. */
   private onChange(text: string): void {
+    const previous = this.lastValue();
+    this.lastValue.set(text);
     this.control().markAsDirty();
     if (!text) {
       this.writeKey('');
     }
     if (this.canSearch()) {
-      this.search(text);
+      this.search(text, previous);
     }
     this.highlightChosenEntry();
     if (text && !this.canSearch()) {
       this.highlightEntryThatBeginsWith(text);
     }
-    this.lastValue.set(text);
     if (text || this.canSearch()) {
       this.open();
     }
   }
 
-  private search(text: string): void {
+  private search(text: string, previous: string): void {
     const found = this.findEntries(text);
     this.found.set(found);
     // Who takes letters away is not to get them back at once.
-    const isShortened = this.lastValue().startsWith(text);
+    const isShortened = previous.startsWith(text);
     const [entry, another] = found;
     if (entry && !another && !isShortened) {
       this.complete(text, entry);
@@ -229,7 +230,9 @@ export class ComboboxItemComponent implements OnInit {
     const value = textOf(entry);
     this.writeKey(entry.key);
     this.valueField.setValue(value, { emitEvent: false });
-    this.field().element.setSelectionRange(value.toLowerCase().indexOf(text.toLowerCase()) + text.length, value.length);
+    const end = value.toLowerCase().indexOf(text.toLowerCase()) + text.length;
+    this.lastValue.set(value.slice(0, end));
+    this.field().element.setSelectionRange(end, value.length);
   }
 
   private choose(entry: KeyValueEntry): void {
@@ -248,10 +251,11 @@ export class ComboboxItemComponent implements OnInit {
   private showChoiceAgain(): void {
     const text = this.valueField.value.trim().toLowerCase();
     const chosen = this.chosenEntry();
-    if (!text || this.valueField.value === textOf(chosen)) {
+    if (!this.valueField.value || this.valueField.value === textOf(chosen)) {
       return;
     }
-    const entry = [chosen, ...this.keyValueList()].find(candidate => textOf(candidate).toLowerCase() === text) ?? chosen;
+    const typed = text ? [chosen, ...this.keyValueList()].find(candidate => textOf(candidate).toLowerCase() === text) : undefined;
+    const entry = typed ?? chosen;
     if (entry) {
       this.choose(entry);
     } else {

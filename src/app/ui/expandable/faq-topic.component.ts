@@ -34,7 +34,7 @@ import { ExpandableComponent } from './expandable.component';
     </app-expandable>
   `,
   styleUrl: './faq-topic.component.css',
-  host: { '[class.first]': 'isFirst()' },
+  host: { '[class.first]': 'isFirst()', '[attr.title]': 'null' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FaqTopicComponent {
