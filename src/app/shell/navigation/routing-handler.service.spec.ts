@@ -118,6 +118,13 @@ describe('RoutingHandlerService', () => {
     expect(steps.length).toBe(4);
   });
 
+  it('signs out behind the page about an insecure connection, which stays', async () => {
+    const { store, routing, steps } = await start('/startup-error');
+    store.dispatch(new DisableRouting());
+    await routing.executeLogoutUserSteps();
+    expect(steps).toEqual(['sign out']);
+  });
+
   it('starts afresh in a browser', async () => {
     const { store, routing, steps } = await start();
     store.dispatch([new SetIsBrowser(true), new PresetUsernameForAccountUserData('mara@example.de'), new SetTanValidUntil(1)]);

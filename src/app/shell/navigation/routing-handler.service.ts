@@ -104,7 +104,7 @@ export class RoutingHandlerService extends PageNavigator {
     }
   }
 
-  /** Whatever lies on top goes first: the guided tour, a question, a page above the menu, the menu, a modal page, then the page. */
+  /** Tour and question go first. After them the order matters: some pages answer before what else lies above them. */
   private async answerBackButton(route: string): Promise<void> {
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       this.log('Routing is disabled!');
@@ -179,6 +179,10 @@ export class RoutingHandlerService extends PageNavigator {
     this.modalHandler.closeAllModals();
     // A page above the menu may have been all that the first step closed.
     await this.sideMenu.close();
+    if (this.store.selectSnapshot(SessionState.routingDisabled)) {
+      // The page about the insecure connection stays until the app is started again.
+      return;
+    }
     await this.navigate([RoutePaths.LOGIN_ROUTE_URL], {
       replaceUrl: true,
       state: { moveToBackground: moveToBackground && (await this.deviceInfo.isAndroid()) },
