@@ -5,7 +5,7 @@ import { CONTRACT_ROUTE_URL, WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/na
 import { TextProviderService } from '../../../core/texts/text-provider.service';
 import { SetSelectedReducedPerson } from '../../../core/user-state/user.actions';
 import { UserState } from '../../../core/user-state/user.state';
-import { SignedInPageGuard } from './tab-page.guard';
+import { SignedInPageGuard } from './signed-in-page.guard';
 
 interface Access {
   /** Not every navigation names one. */

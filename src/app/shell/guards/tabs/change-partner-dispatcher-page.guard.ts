@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { CHANGE_PARTNER_SELECTION_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { SignedInPageGuard } from './tab-page.guard';
+import { SignedInPageGuard } from './signed-in-page.guard';
 
 /** Skips the question what is to be changed when only one of the two can be. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { Store } from '@ngxs/store';
 import { AppState } from '../../../core/app-state/app.state';
 import { HEALTH_ROUTE_URL, HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { UserState } from '../../../core/user-state/user.state';
-import { TabPageGuard } from './tab-page.guard';
+import { RedirectingGuard } from '../redirecting.guard';
 
 // The electronic health record is for customers with full coverage. The login is tested by the guard before these.
 
@@ -25,7 +25,7 @@ export class EgaPageGuard extends EgaTeaserPageGuard {
 }
 
 @Injectable({ providedIn: 'root' })
-export class EgaAuthlevelPageGuard extends TabPageGuard {
+export class EgaAuthlevelPageGuard extends RedirectingGuard {
   static readonly COMPONENT_NAME = 'EgaAuthlevelPageGuard';
 
   override canActivate(): boolean {

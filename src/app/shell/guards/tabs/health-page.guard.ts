@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { SignedInPageGuard } from './tab-page.guard';
+import { SignedInPageGuard } from './signed-in-page.guard';
 
 @Injectable({ providedIn: 'root' })
 export class HealthPageGuard extends SignedInPageGuard {

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { SignedInPageGuard } from './tab-page.guard';
+import { SignedInPageGuard } from './signed-in-page.guard';
 
 @Injectable({ providedIn: 'root' })
 export class LoggedInPageGuard extends SignedInPageGuard {

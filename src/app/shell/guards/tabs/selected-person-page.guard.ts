@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CONTRACT_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { UserState } from '../../../core/user-state/user.state';
-import { SignedInPageGuard } from './tab-page.guard';
+import { SignedInPageGuard } from './signed-in-page.guard';
 
 /** For pages that change the data of the person who was selected before. */
 @Injectable({ providedIn: 'root' })
