@@ -1,8 +1,6 @@
 import { Page } from '@playwright/test';
 import { expect, expectAccessible, test } from './journey';
-import { registerPhone } from './registered-phone';
-
-const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
+import { MARA, registerPhone, signIn } from './registered-phone';
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: 'Bereiche' });
 /** Alone: while one page gives way to the next, both are there. */
@@ -10,19 +8,15 @@ const expectPage = (page: Page, title: string) => expect(page.getByRole('heading
 const question = (page: Page) => page.getByRole('dialog', { name: 'Achtung!' });
 const pressBack = (page: Page) => page.evaluate('heltravaPreview.back()');
 
-async function signIn(page: Page): Promise<void> {
-  const password = page.getByRole('textbox', { name: 'Passwort' });
-  // A tap waits until nothing lies above the field any more.
-  await password.click();
-  await password.fill('Sommer2026');
-  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
+async function enterApp(page: Page): Promise<void> {
+  await signIn(page);
   await expectPage(page, 'Mara Albrecht,');
 }
 
 test('leads through the tabs and back, and signs out only when asked twice', async ({ open, insurer }) => {
   const page = await open('catalogue');
   await registerPhone(page, insurer, MARA);
-  await signIn(page);
+  await enterApp(page);
   await expect(tabs(page).getByRole('button', { name: 'Startseite' })).toHaveAttribute('aria-current', 'page');
   await expectAccessible(page);
 
@@ -52,7 +46,7 @@ test('signs out a person who has gone away, whatever was open', async ({ open, i
   await page.clock.install();
   await open('phone');
   await registerPhone(page, insurer, MARA);
-  await signIn(page);
+  await enterApp(page);
   await page.getByRole('button', { name: 'menü' }).click();
   await page.getByRole('button', { name: 'Sonstiges' }).click();
   await page.getByRole('button', { name: 'Versionsnummer' }).click();
@@ -73,12 +67,12 @@ test('keeps the session alive with one call for each tick, also after three logi
   await registerPhone(page, insurer, MARA);
   const calls = () => insurer.requests('GET session-keep-alive').length;
   for (const _login of [1, 2]) {
-    await signIn(page);
+    await enterApp(page);
     await pressBack(page);
     await question(page).getByRole('button', { name: 'Ja' }).click();
     await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
   }
-  await signIn(page);
+  await enterApp(page);
   expect(calls()).toBe(0);
   await page.clock.fastForward('04:40');
   await expect.poll(calls).toBe(1);

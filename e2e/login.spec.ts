@@ -1,14 +1,12 @@
 import { Page } from '@playwright/test';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 import { readableTraces } from './browser-storage';
-import { registerPhone } from './registered-phone';
+import { MARA, registerPhone, signIn } from './registered-phone';
 
-const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
 const PASSWORD = 'Sommer2026';
 const GREETING = /^Guten (Morgen|Tag|Abend), Mara Albrecht!$/;
 
 const email = (page: Page) => page.getByRole('textbox', { name: 'E-Mail-Adresse' });
-const password = (page: Page) => page.getByRole('textbox', { name: 'Passwort' });
 const submit = (page: Page) => page.getByRole('button', { name: 'Anmelden', exact: true });
 const biometricButton = (page: Page) => page.getByRole('button', { name: 'Mit Fingerabdruck anmelden' });
 const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltrava' });
@@ -17,13 +15,6 @@ const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, 
 
 // Each journey starts the app several times.
 test.describe.configure({ timeout: 90_000 });
-
-async function signIn(page: Page, typed: string): Promise<void> {
-  // A tap waits until nothing lies above the field any more.
-  await password(page).click();
-  await password(page).fill(typed);
-  await submit(page).click();
-}
 
 test('greets the owner of a registered phone and signs in with the password', async ({ open, insurer }) => {
   const page = await open('phone');

@@ -9,6 +9,16 @@ interface Owner {
   biometricPassword?: string;
 }
 
+export const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
+
+export async function signIn(page: Page, password = 'Sommer2026'): Promise<void> {
+  const field = page.getByRole('textbox', { name: 'Passwort' });
+  // A tap waits until nothing lies above the field any more.
+  await field.click();
+  await field.fill(password);
+  await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
+}
+
 /** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
 export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword }: Owner): Promise<string> {
   const readAppState = async () => (await openStates(page)).evaluate(states => states.get<string>('app'));
