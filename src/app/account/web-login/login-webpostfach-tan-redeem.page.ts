@@ -1,16 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent, ViewWillEnter } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { filter, interval, map, merge } from 'rxjs';
+import { filter, interval, merge } from 'rxjs';
 import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
+import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -82,7 +83,7 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
       asyncValidators: inject(ValidationService).validateTan,
     }),
   });
-  protected readonly isIncomplete = toSignal(this.form.events.pipe(map(() => !this.form.valid)), { initialValue: true });
+  protected readonly isIncomplete = isIncomplete(this.form);
 
   private readonly username = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail;
   private readonly minutesLeft = signal(0);

@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent, ViewWillEnter } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { map } from 'rxjs';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
+import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
@@ -64,7 +63,7 @@ export class LoginWebpostfachPage implements ViewWillEnter {
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly isIncomplete = toSignal(this.form.events.pipe(map(() => this.form.invalid)), { initialValue: true });
+  protected readonly isIncomplete = isIncomplete(this.form);
 
   private reason = this.routingHandler.getRoutingExtrasState<LoginWebpostfachPageState>()?.reason;
   private actionInProgress = false;

@@ -1,9 +1,8 @@
 import { Directive, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UpdateFormValue } from '@ngxs/form-plugin';
-import { map } from 'rxjs';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { DeviceRegistrationPage } from '../device-registration.page';
@@ -20,9 +19,7 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly isIncomplete = toSignal(this.accountUserDataForm.events.pipe(map(() => this.accountUserDataForm.invalid)), {
-    initialValue: true,
-  });
+  protected readonly isIncomplete = isIncomplete(this.accountUserDataForm);
 
   protected async startDeviceRegistration(): Promise<void> {
     if (!this.formHelper.checkValidityOfForm(this.accountUserDataForm)) {

@@ -1,14 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { filter, interval, map, merge } from 'rxjs';
+import { filter, interval, merge } from 'rxjs';
 import { hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL, TAN_EXPIRED_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { LoadingService } from '../../../core/overlay/loading.service';
@@ -80,7 +81,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     }),
     biometricLoginPreset: new FormControl(false, { nonNullable: true }),
   });
-  protected readonly isIncomplete = toSignal(this.tanDataForm.events.pipe(map(() => !this.tanDataForm.valid)), { initialValue: true });
+  protected readonly isIncomplete = isIncomplete(this.tanDataForm);
 
   private readonly tanField = viewChild.required(InputItemComponent);
   private readonly accountData = this.store.selectSnapshot(DeviceRegistrationState.accountUserDataFormModel);

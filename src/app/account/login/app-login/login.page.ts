@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent, ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
@@ -12,6 +11,7 @@ import { DeepLinkHandlerService } from '../../../backend/push/deep-link-handler.
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { AppState } from '../../../core/app-state/app.state';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
+import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { HidePageValidationMessage, ShowMessageAsPageValidation, ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { LoadingService } from '../../../core/overlay/loading.service';
@@ -75,9 +75,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly isIncomplete = toSignal(this.loginAccountDataForm.events.pipe(map(() => this.loginAccountDataForm.invalid)), {
-    initialValue: true,
-  });
+  protected readonly isIncomplete = isIncomplete(this.loginAccountDataForm);
   protected readonly welcomeMessageTime = inject(ContactHandlerService).followWelcomeMessage();
   private readonly storedName = this.store.selectSignal(AppState.userClearName);
   protected readonly userClearName = computed(() => escapeMarkup(this.storedName()));
