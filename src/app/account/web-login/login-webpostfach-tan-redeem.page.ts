@@ -1,10 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent, ViewWillEnter } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { filter, interval, merge } from 'rxjs';
 import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
@@ -28,14 +26,13 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
+import { momentsToCheckCode } from '../login/code-validity';
 import { tanHint } from '../login/tan-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
 import { LoginState } from '../login/login.state';
 import { LoginWebpostfachPageState } from './login-webpostfach.page';
 import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
-
-const MINUTE = 60_000;
 
 /** Refusals of the code that stand below its field. */
 const WRONG_TAN_CODES = ['318', '319', '320'];
@@ -127,12 +124,8 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
     }
   }
 
-  /** The computer may have slept: its clock is asked again as soon as the user is back. */
   private subscribeAppState(): void {
-    const returns = this.store.select(SessionState.appActive).pipe(filter(isActive => isActive));
-    merge(returns, interval(MINUTE))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.buildHintText());
+    momentsToCheckCode(this.store).subscribe(() => this.buildHintText());
   }
 
   private buildHintText(): void {

@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { filter, interval, merge } from 'rxjs';
 import { hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
@@ -30,9 +28,9 @@ import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
 import { isRefusalOfAccountData } from '../device-registration-handler.service';
 import { ResetTanRequestState } from '../tan-request.actions';
+import { momentsToCheckCode } from '../../login/code-validity';
 import { tanHint } from '../../login/tan-hint';
 
-const MINUTE = 60_000;
 const LONGEST_LOGIN = 50_000;
 
 /** Wrong, wrong with one try left, and wrong too often: said at the field, not at the top of the page. */
@@ -96,12 +94,8 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     this.subscribeAppState();
   }
 
-  /** A phone's timers stand still while the app is in the background. */
   private subscribeAppState(): void {
-    const becomesActive = this.store.select(SessionState.appActive).pipe(filter(isActive => isActive));
-    merge(becomesActive, interval(MINUTE))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.buildHintText());
+    momentsToCheckCode(this.store).subscribe(() => this.buildHintText());
   }
 
   /** While a code is being checked, its answer decides where the page leads, not the clock. */
