@@ -1,24 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent, ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { Store } from '@ngxs/store';
 import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
-import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { HOME_ROUTE_URL, LOGIN_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
@@ -26,6 +21,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
+import { AccountPage } from '../login/account-page';
 import { momentsToCheckCode } from '../login/code-validity';
 import { tanHint } from '../login/tan-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
@@ -58,17 +54,14 @@ const VOID_TAN_CODES = ['110', '320'];
   styleUrl: '../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
-  static readonly COMPONENT_NAME = 'LoginWebpostfachTanRedeemPage';
+export class LoginWebpostfachTanRedeemPage extends AccountPage {
+  protected override readonly pageName = 'LoginWebpostfachTanRedeemPage';
 
-  private readonly store = inject(Store);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loading = inject(LoadingService);
-  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly toaster = inject(ToasterService);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
-  private readonly webtrekk = inject(WebtrekkService);
   private readonly tanField = viewChild.required(InputItemComponent);
 
   protected readonly texts = TEXTS.tanRedeem;
@@ -86,14 +79,9 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
   private readonly minutesLeft = signal(0);
   protected readonly hint = computed(() => tanHint(this.username, this.minutesLeft()));
 
-  private actionInProgress = false;
-
   constructor() {
+    super();
     this.subscribeAppState();
-  }
-
-  ionViewWillEnter(): void {
-    this.webtrekk.trackPage(LoginWebpostfachTanRedeemPage.COMPONENT_NAME);
   }
 
   protected async submitTan(): Promise<void> {
@@ -101,27 +89,21 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
       this.tanField().handleError();
       return;
     }
-    if (this.actionInProgress) {
-      return;
-    }
-    this.actionInProgress = true;
-    // The store follows the form only when the user pauses.
-    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
-    this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
-    this.webtrekk.trackAction(`${LoginWebpostfachTanRedeemPage.COMPONENT_NAME}.Next`);
-    await this.loading.presentLoading(50_000);
-    try {
-      await this.webLogin.redeemTan();
-      await this.loading.dismissLoading(true);
-      // Signed out again meanwhile, the user is on the way to the login page.
-      if (this.isLoggedIn()) {
-        await this.openMailbox();
+    await this.runAction('Next', async () => {
+      // The store follows the form only when the user pauses.
+      this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
+      await this.loading.presentLoading(50_000);
+      try {
+        await this.webLogin.redeemTan();
+        await this.loading.dismissLoading(true);
+        // Signed out again meanwhile, the user is on the way to the login page.
+        if (this.isLoggedIn()) {
+          await this.openMailbox();
+        }
+      } catch (error) {
+        await this.answerRefusal(error);
       }
-    } catch (error) {
-      await this.answerRefusal(error);
-    } finally {
-      this.actionInProgress = false;
-    }
+    });
   }
 
   private subscribeAppState(): void {
@@ -160,7 +142,7 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
     }
     const { infoboxNoBrowserBackTitle: title, infoboxNoBrowserBackText: text } = TEXTS.webpostfach;
     const accept = () => this.store.dispatch(new SetIgnoreWebpostfachNavigationHint(true));
-    this.toaster.presentToastWithAcceptButton(title, text, LoginWebpostfachTanRedeemPage.COMPONENT_NAME, accept, true);
+    this.toaster.presentToastWithAcceptButton(title, text, this.pageName, accept, true);
   }
 
   private async answerRefusal(refusal: unknown): Promise<void> {
@@ -194,7 +176,7 @@ export class LoginWebpostfachTanRedeemPage implements ViewWillEnter {
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(error));
       this.form.markAsUntouched();
     } else {
-      this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+      this.showFailure(error);
     }
   }
 

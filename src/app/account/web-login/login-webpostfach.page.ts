@@ -1,24 +1,21 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent, ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { Store } from '@ngxs/store';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
-import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { AccountPage } from '../login/account-page';
 import { ResetLoginForm } from '../login/login.actions';
 import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
 
@@ -45,17 +42,14 @@ export interface LoginWebpostfachPageState {
   styleUrl: '../login/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginWebpostfachPage implements ViewWillEnter {
-  static readonly COMPONENT_NAME = 'LoginWebpostfachPage';
+export class LoginWebpostfachPage extends AccountPage {
+  protected override readonly pageName = 'LoginWebpostfachPage';
 
-  private readonly store = inject(Store);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loading = inject(LoadingService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly menuHelper = inject(MenuHelper);
-  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
-  private readonly webtrekk = inject(WebtrekkService);
   private readonly fields = viewChildren(InputItemComponent);
 
   protected readonly formPath = 'login.loginAccountDataForm';
@@ -66,16 +60,15 @@ export class LoginWebpostfachPage implements ViewWillEnter {
   protected readonly isIncomplete = isIncomplete(this.form);
 
   private reason = this.routingHandler.getRoutingExtrasState<LoginWebpostfachPageState>()?.reason;
-  private actionInProgress = false;
 
-  ionViewWillEnter(): void {
+  override ionViewWillEnter(): void {
     void this.menuHelper.closeMenuAndAllOverlays();
     this.store.dispatch([new ResetLoginForm(), new HidePageValidationMessage()]);
     if (this.reason) {
-      this.showError(this.reason);
+      this.showFailure(this.reason);
       this.reason = undefined;
     }
-    this.webtrekk.trackPage(LoginWebpostfachPage.COMPONENT_NAME);
+    super.ionViewWillEnter();
   }
 
   protected async startWebpostfachLogin(): Promise<void> {
@@ -83,34 +76,28 @@ export class LoginWebpostfachPage implements ViewWillEnter {
       this.fields().forEach(field => field.handleError());
       return;
     }
-    if (this.actionInProgress) {
-      return;
-    }
-    this.actionInProgress = true;
-    // The store follows the form only when the user pauses.
-    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
-    this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
-    this.webtrekk.trackAction(`${LoginWebpostfachPage.COMPONENT_NAME}.RegisterUser`);
-    await this.loading.presentLoading(5000);
-    try {
-      await this.loginHandler.logoutUser();
-      if (await this.webLogin.checkAccountExists()) {
-        await this.loginUserWebpostfach();
-        await this.loading.dismissLoading(true);
-      } else {
-        await this.endWith('716a');
+    await this.runAction('RegisterUser', async () => {
+      // The store follows the form only when the user pauses.
+      this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
+      await this.loading.presentLoading(5000);
+      try {
+        await this.loginHandler.logoutUser();
+        if (await this.webLogin.checkAccountExists()) {
+          await this.loginUserWebpostfach();
+          await this.loading.dismissLoading(true);
+        } else {
+          await this.endWith('716a');
+        }
+      } catch (error) {
+        await this.endWith(error);
       }
-    } catch (error) {
-      await this.endWith(error);
-    } finally {
-      this.actionInProgress = false;
-    }
+    });
   }
 
   /** Below the overlay nobody would hear the message. */
   private async endWith(error: unknown): Promise<void> {
     await this.loading.dismissLoading(true);
-    this.showError(error);
+    this.showFailure(error);
   }
 
   private async loginUserWebpostfach(): Promise<void> {
@@ -118,9 +105,5 @@ export class LoginWebpostfachPage implements ViewWillEnter {
       await this.webLogin.loginUser();
     }
     await this.routingHandler.navigate([LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL], { replaceUrl: true });
-  }
-
-  private showError(error: unknown): void {
-    this.store.dispatch(new ShowMessageAsPageValidation(error, true));
   }
 }
