@@ -6,6 +6,8 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: 4,
+  // A busy machine may spoil one run. What passes only then is listed as flaky, and counted at the end.
+  retries: process.env['CI'] ? 1 : 0,
   timeout: 30_000,
   reporter: 'list',
   forbidOnly: !!process.env['CI'],

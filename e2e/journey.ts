@@ -37,6 +37,11 @@ export async function expectAccessible(page: Page): Promise<void> {
   expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`)).toEqual([]);
 }
 
+/** For a message that comes with a page change: the page that leaves may still show it, too. */
+export async function expectMessage(page: Page, text: string): Promise<void> {
+  await expect(page.getByText(text).first()).toBeVisible();
+}
+
 export const FAILED_CALL = /^Failed to load resource/;
 
 export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({

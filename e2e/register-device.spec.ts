@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
-import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
 const PAUL = 'paul.neumann@example.org';
@@ -23,7 +23,7 @@ async function enterCode(page: Page, code: string | undefined) {
 }
 
 async function enterSentCode(page: Page, insurer: Insurer, eMail = MARA) {
-  await expect(page.getByText(`an ${eMail} gesendet.`).first()).toBeVisible();
+  await expectMessage(page, `an ${eMail} gesendet.`);
   await enterCode(page, insurer.world.codeFor(eMail));
 }
 
@@ -67,7 +67,7 @@ test('tells why the first login fails, on the page where the next one is tried',
   const page = await open('phone');
   await enterAccount(page, NINA);
   await enterSentCode(page, insurer, NINA);
-  await expect(page.getByText('Bitte stimmen Sie den Nutzungsbedingungen zu.')).toBeVisible();
+  await expectMessage(page, 'Bitte stimmen Sie den Nutzungsbedingungen zu.');
   await expect(page.getByLabel('E-Mail-Adresse')).toHaveValue(NINA);
   await expect(page).toHaveURL(/\/login$/);
 });
@@ -97,7 +97,7 @@ test('offers another code when the time of the first has run out', async ({ open
   await enterAccount(page);
   await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
   await page.clock.fastForward('30:00');
-  await expect(page.getByText('Ihr Bestätigungscode für die neue Anmeldung ist abgelaufen.')).toBeVisible();
+  await expectMessage(page, 'Ihr Bestätigungscode für die neue Anmeldung ist abgelaufen.');
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Neu anfordern' }).click();
   await enterSentCode(page, insurer);
@@ -111,7 +111,7 @@ test('still takes the code after a restart, and sends another person one of thei
   await page.reload();
   await enterAccount(page, MARA, 'Winter2026');
   await enterSentCode(page, insurer);
-  await expect(page.getByText('Ihr Passwort sind falsch.')).toBeVisible();
+  await expectMessage(page, 'Ihr Passwort sind falsch.');
   expect(insurer.requests('POST regnewdev').filter(({ body }) => !body.tan)).toHaveLength(1);
 
   await enterAccount(page, PAUL);

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
-import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
 const TARIK = 'tarik.yilmaz@example.org';
@@ -138,9 +138,7 @@ test('asks for the credentials again when the code has expired', async ({ open, 
   await expect(page.getByText('innerhalb von 1 Minuten')).toBeVisible();
   await page.clock.fastForward('02:00');
   insurer.world.forward(31 * 60_000);
-  await expect(
-    page.getByText('Ihr Bestätigungscode ist abgelaufen. Bitte melden Sie sich erneut mit Ihren Benutzerdaten an.'),
-  ).toBeVisible();
+  await expectMessage(page, 'Ihr Bestätigungscode ist abgelaufen. Bitte melden Sie sich erneut mit Ihren Benutzerdaten an.');
   await expectAccessible(page);
   await signIn(page, insurer, MARA);
   await expectHome(page, 'Mara Albrecht');

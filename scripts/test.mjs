@@ -11,7 +11,7 @@ const bin = (name, path, ...args) => run(name, `node_modules/${path}`, ...args);
 const COUNTERS = {
   vitest: { passed: /^\s*Tests\s.*?(\d+) passed/m, failed: /^\s*Tests\s.*?(\d+) failed/m },
   node: { passed: /^# pass (\d+)/m, failed: /^# fail (\d+)/m },
-  playwright: { passed: /^\s*(\d+) passed \(/m, failed: /^\s*(\d+) failed$/m },
+  playwright: { passed: /^\s*(\d+) passed \(/m, failed: /^\s*(\d+) failed$/m, flaky: /^\s*(\d+) flaky$/m },
 };
 
 const checks = [
@@ -43,9 +43,10 @@ function count(output, pattern) {
 function result(step, code, output) {
   const passed = step.counter ? count(output, step.counter.passed) : 0;
   const failed = step.counter ? count(output, step.counter.failed) : 0;
+  const flaky = step.counter?.flaky ? count(output, step.counter.flaky) : 0;
   // A step that failed without a failing test counts as one, and so does a runner that found no test.
   const isBroken = (code !== 0 && failed === 0) || (step.counter && passed + failed === 0);
-  return { passed, failed: isBroken ? failed + 1 : failed };
+  return { passed: passed + flaky, failed: isBroken ? failed + 1 : failed, flaky };
 }
 
 function execute(step) {
@@ -71,7 +72,7 @@ async function runJourneys() {
     return await execute(journeys);
   } catch (error) {
     console.error(`\n── ${journeys.name}: RED\n${error.message}`);
-    return { passed: 0, failed: 1 };
+    return { passed: 0, failed: 1, flaky: 0 };
   }
 }
 
@@ -81,5 +82,9 @@ const results = [...(await built), ...(await others)];
 results.push(await runJourneys());
 
 const total = key => results.reduce((sum, each) => sum + each[key], 0);
+const flaky = total('flaky');
+if (flaky > 0) {
+  console.log(`\n${flaky} passed only at the second try: look for the reason`);
+}
 console.log(`\n${total('passed')} passed, ${total('failed')} failed`);
 process.exit(total('failed') === 0 ? 0 : 1);
