@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { expect, expectAccessible, test } from './journey';
+import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: 'Bereiche' });
@@ -40,6 +40,23 @@ test('leads through the tabs and back, and signs out only when asked twice', asy
   await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
   await expect(page.getByRole('textbox', { name: 'E-Mail-Adresse' })).toHaveValue(MARA.eMail);
   await expect(page.locator('app-tabs')).toHaveCount(0);
+});
+
+test.describe('Without a network', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('signs out, and offers the login again when the network returns', async ({ open, insurer, context }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, MARA);
+    await enterApp(page);
+    await page.getByRole('button', { name: 'menü' }).click();
+    await context.setOffline(true);
+    await page.getByRole('button', { name: 'Abmelden' }).click();
+    await question(page).getByRole('button', { name: 'Ja' }).click();
+    await expectPage(page, 'Es besteht keine Verbindung zum Internet');
+    await context.setOffline(false);
+    await expect(page.getByRole('textbox', { name: 'E-Mail-Adresse' })).toHaveValue(MARA.eMail);
+  });
 });
 
 test('signs out a person who has gone away, whatever was open', async ({ open, insurer, page }) => {

@@ -1,10 +1,11 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { AppVersionCheckAdapterService } from '../../backend/app-support/app-version-check-adapter.service';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { Logger } from '../../core/logging/logger';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -40,11 +41,12 @@ interface MenuGroup {
 export class MenuHandlerService {
   static readonly COMPONENT_NAME = 'MenuHandlerService';
 
+  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly topics = inject(MenuPageTopicHandlerService);
   private readonly contracts = inject(HealthContractHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly versionCheck = inject(AppVersionCheckAdapterService);
+  private readonly loginHandler = inject(LoginHandlerService);
   private readonly toaster = inject(ToasterService);
   private readonly texts = inject(TextProviderService);
   private readonly webtrekk = inject(WebtrekkService);
@@ -205,7 +207,12 @@ export class MenuHandlerService {
     markItemAsSelected(`#${LOGOUT_ID}`);
     this.webtrekk.trackAction(`${PAGE}.Logout`);
     await this.routingHandler.logoutUser();
-    await this.versionCheck.isAppVersionSupported();
+    try {
+      await this.loginHandler.checkVersionAndMaintenanceBeforeLogin();
+    } catch (error) {
+      // The login checks again. Only at the start does a backend out of reach close the app.
+      this.logger.log(MenuHandlerService.COMPONENT_NAME, 'The version check failed', error);
+    }
     markItemAsSelected('');
   }
 }

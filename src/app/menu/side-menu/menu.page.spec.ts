@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
-import { AppVersionCheckAdapterService } from '../../backend/app-support/app-version-check-adapter.service';
+import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserRoles } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
@@ -47,7 +47,7 @@ describe('MenuPage', () => {
         useValue: { ...topics, hasPage: () => hasPages, closeMenuOverlay: step('closeMenuOverlay') },
       },
       { provide: RoutingHandlerService, useValue: { logoutUser: step('ask') } },
-      { provide: AppVersionCheckAdapterService, useValue: { isAppVersionSupported: step('check version') } },
+      { provide: LoginHandlerService, useValue: { checkVersionAndMaintenanceBeforeLogin: step('check version') } },
       { provide: WebtrekkService, useValue: { trackAction: step('track'), trackPage: () => {} } },
       { provide: DeviceInfoWrapperService, useValue: { getDeviceModel: () => 'NOT_AVAILABLE' } },
     ]);
