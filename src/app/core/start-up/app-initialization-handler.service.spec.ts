@@ -127,6 +127,7 @@ describe('AppInitializationHandlerService', () => {
     vi.mocked(storage.ready).mockRestore();
     await startUp.initializeApp();
     expect([isInitialized(), startUp.hasFailed()]).toEqual([true, false]);
+    expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(false);
   });
 
   it.each([

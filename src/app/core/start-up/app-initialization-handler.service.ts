@@ -70,7 +70,9 @@ export class AppInitializationHandlerService {
 
   async initializeApp(): Promise<void> {
     this.log('initializeApp called');
+    // What kept an earlier run from its end says nothing about this one.
     this.failed.set(false);
+    this.store.dispatch(new BackendIsNotAvailableError());
     await this.device.ready();
     try {
       if (!(await this.runSequence())) {

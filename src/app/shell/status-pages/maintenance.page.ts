@@ -5,7 +5,7 @@ import { LoginHandlerService } from '../../backend/account/login-handler.service
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { BackendIsNotAvailableError, SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
+import { SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -70,8 +70,7 @@ export class MaintenancePage {
   }
 
   private async startAgain(): Promise<void> {
-    // The reason may stem from an earlier retry and would outlast a start-up that succeeds.
-    this.store.dispatch([new SetAppMaintenanceCheckResult(), new BackendIsNotAvailableError()]);
+    this.store.dispatch(new SetAppMaintenanceCheckResult());
     try {
       await this.loginHandler.logoutUser();
       await this.initialization.initializeApp();

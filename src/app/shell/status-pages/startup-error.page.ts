@@ -6,7 +6,6 @@ import { concatMap, filter } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
-import { BackendIsNotAvailableError } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -77,7 +76,6 @@ export class StartupErrorPage implements ViewWillEnter {
       return;
     }
     if (!this.store.selectSnapshot(SessionState.appInitialized)) {
-      this.store.dispatch(new BackendIsNotAvailableError());
       await this.initialization.initializeApp();
     }
     const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn);

@@ -3,12 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import {
-  BackendIsNotAvailableError,
   SetAppMaintenanceCheckResult,
   SetNetworkIsAvailableError,
   VersionNotSupportedError,
 } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
 import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
@@ -34,18 +32,16 @@ describe('status pages', () => {
     return { store, initializeApp, logoutUser, navigate, open };
   }
 
-  it('leaves the maintenance although an earlier retry did not reach the backend, and starts once for two taps', async () => {
+  it('signs out before it starts again, and starts once for two taps', async () => {
     const { store, initializeApp, logoutUser, navigate, open } = start();
     store.dispatch(new SetAppMaintenanceCheckResult({ type: 'app', title: 'Wartung', message: 'Bis 18 Uhr' }));
     const page = await open(MaintenancePage);
-    store.dispatch(new BackendIsNotAvailableError(1));
     const button = page.querySelector<HTMLElement>('#retryButtonId')!;
     button.click();
     button.click();
     await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith(['/login'], { replaceUrl: true }));
     expect(initializeApp).toHaveBeenCalledExactlyOnceWith();
     expect(logoutUser).toHaveBeenCalledBefore(initializeApp);
-    expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(false);
   });
 
   it('tries to go on each time that the network returns, as it may be gone again before the start is over', async () => {
