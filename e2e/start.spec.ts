@@ -136,6 +136,7 @@ for (const mode of modes) {
         await expect.poll(() => insurer.requests('GET app-version-check').length).toBe(1);
         await context.setOffline(true);
         await expect(title(page, 'Es besteht keine Verbindung zum Internet')).toBeVisible();
+        await expect(page.locator('app-startup-error img')).not.toHaveJSProperty('naturalWidth', 0);
         await expectAccessible(page);
         check.lift();
         await context.setOffline(false);

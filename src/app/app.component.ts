@@ -19,6 +19,8 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
         @if (startUp.hasFailed()) {
           <p class="globalFontRegular_17" [innerHTML]="failureText"></p>
         }
+        <!-- The status pages need their pictures when nothing more can be loaded. -->
+        <div hidden><app-tenant-picture path="illustrations/server-error" /><app-tenant-picture path="illustrations/maintenance" /></div>
       </div>
       <app-side-menu />
       <ion-router-outlet id="main-content" [swipeGesture]="false" />
