@@ -133,6 +133,15 @@ describe('DateInputItemComponent', () => {
     expect([texts()[0], focused(), fields[0]!.selectionStart]).toEqual(['25', 0, 0]);
   });
 
+  it.each([
+    ['1.3.1980', ['01', '03', '1980']],
+    ['01/12/1980', ['01', '12', '1980']],
+  ])('takes the date %s that is typed with its separators', async (keys, texts) => {
+    const { type, texts: shown, control } = await open();
+    type(keys);
+    expect([shown(), control.value]).toEqual([texts, texts.join('.')]);
+  });
+
   it('gives its control each date, and nothing while there is none', async () => {
     const { type, control, events, fields } = await open();
     expect(events).toEqual([]);

@@ -30,6 +30,10 @@ const ISO = 'YYYY-MM-DD';
 
 const SETTLING_TIME = 100;
 
+const NEXT_PART: Partial<Record<DatePart, DatePart>> = { day: 'month', month: 'year' };
+/** Many type a date as they write it: 1.3.1980. */
+const ENDS_WITH_SEPARATOR = /\d[-./ ]$/;
+
 function toIso(germanDate: string): string | undefined {
   const date = parseDate(germanDate, GERMAN);
   return date && formatDate(date, ISO);
@@ -120,12 +124,18 @@ export class DateInputItemComponent implements OnInit {
   protected partTyped(part: DatePart, { target, inputType }: Event & { inputType?: string }): void {
     const field = target as HTMLInputElement;
     const text = field.value.replace(/\D/g, '');
+    const goesOn = ENDS_WITH_SEPARATOR.test(field.value);
     if (text.length > FULL_LENGTH[part]) {
       this.refuseDigit(part, field, text);
     } else if (inputType?.startsWith('delete')) {
       this.setPart(part, text);
     } else {
       this.setPart(part, acceptTypedPart(part, text, this.accepted(), this.years()));
+    }
+    if (goesOn) {
+      const next = this.fieldOf(NEXT_PART[part]);
+      next?.focus();
+      next?.element.select(); // as the tab key does
     }
   }
 
@@ -206,8 +216,8 @@ export class DateInputItemComponent implements OnInit {
     const caret = field.selectionStart ?? 0;
     const accepted = this.accepted()[part];
     field.value = accepted;
-    if (part !== 'year' && caret > FULL_LENGTH[part] && text.startsWith(accepted) && accepted) {
-      const next = part === 'day' ? 'month' : 'year';
+    const next = NEXT_PART[part];
+    if (next && caret > FULL_LENGTH[part] && text.startsWith(accepted) && accepted) {
       this.fieldOf(next)?.focus();
       if (!this.accepted()[next]) {
         this.setPart(next, acceptTypedPart(next, text.slice(-1), this.accepted(), this.years()));
@@ -217,7 +227,7 @@ export class DateInputItemComponent implements OnInit {
     }
   }
 
-  private fieldOf(part: DatePart): FieldControlComponent | undefined {
+  private fieldOf(part: DatePart | undefined): FieldControlComponent | undefined {
     return this.fields()[this.parts.findIndex(({ name }) => name === part)];
   }
 
