@@ -87,7 +87,8 @@ describe('one-line fields', () => {
     expect([field.type, field.autocomplete]).toEqual(['password', 'current-password']);
     button('Passwort anzeigen').click();
     await fixture.whenStable();
-    expect(field.type).toBe('text');
+    // Some browsers send what they check to a service
+    expect([field.type, field.getAttribute('spellcheck')]).toEqual(['text', 'false']);
     button('Passwort verbergen').click();
     await fixture.whenStable();
     expect([field.type, events]).toEqual(['password', [{ showPassword: true }, { showPassword: false }]]);

@@ -21,6 +21,7 @@ const BIOMETRICS: Record<string, { icon: string; name: string }> = {
       <fieldset role="presentation" [disabled]="disabled()">
         <input
           appFieldControl
+          spellcheck="false"
           [id]="item().fieldId()"
           [type]="item().shownType()"
           [formControl]="item().boundControl()"
