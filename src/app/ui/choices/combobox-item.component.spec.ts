@@ -29,6 +29,7 @@ describe('ComboboxItemComponent', () => {
     };
     return {
       component: fixture.componentInstance,
+      element,
       act,
       field,
       rows,
@@ -156,9 +157,14 @@ describe('ComboboxItemComponent', () => {
   it.each([
     { top: 400, bottom: window.innerHeight - 100, side: 'top' },
     { top: 150, bottom: window.innerHeight - 100, side: 'bottom' },
+    { top: 300, bottom: window.innerHeight - 100, side: 'bottom' }, // the first row would lie under the header, out of reach
     { top: 400, bottom: 460, side: 'bottom' },
   ])('opens at the $side of a row from $top to $bottom', async ({ top, bottom, side }) => {
     const box = await open(new FormControl(''), { selectorId: 'row', keyValueList: titles.slice(1) });
+    const page = document.createElement('ion-content');
+    box.element.replaceWith(page);
+    page.append(box.element);
+    vi.spyOn(page, 'getBoundingClientRect').mockReturnValue({ top: 90 } as DOMRect);
     vi.spyOn(document.getElementById('row')!, 'getBoundingClientRect').mockReturnValue({ top, bottom } as DOMRect);
     await box.tap();
     expect(document.querySelector('app-key-value-selector')!.classList).toContain(side);

@@ -22,8 +22,9 @@ import { FormFieldComponent } from '../form-field/form-field.component';
 import { KeyValueEntry, textOf } from './key-value-entry.model';
 import { KeyValueSelectorComponent } from './key-value-selector.component';
 
-/** Room that one entry is taken to need when the side of the list is chosen. */
-const ENTRY_HEIGHT = 46;
+/** What the styles of the list give to one entry of one line, and to the whole list at most. */
+const ENTRY_HEIGHT = 57;
+const MAX_LIST_HEIGHT = 304;
 
 /**
  * A field whose value is chosen from a list. The page's form control holds the key of the chosen entry, the field
@@ -309,11 +310,15 @@ export class ComboboxItemComponent implements OnInit {
     }
   }
 
-  /** Over the field only where the list does not fit under it and does fit over it. */
+  /**
+   * Over the field only where the list does not fit under it and does fit over it: what lies above the page's scroll
+   * area is out of reach.
+   */
   private setCorrectPositionOfSelectorOverlay(): void {
     const { top, bottom } = this.row().nativeElement.getBoundingClientRect();
-    const height = ENTRY_HEIGHT * this.keyValueList().length;
-    this.overlayPosition.set(bottom + height > window.innerHeight && top - height > 0 ? 'top' : 'bottom');
+    const highest = this.host.closest('ion-content')?.getBoundingClientRect().top ?? 0;
+    const height = Math.min(ENTRY_HEIGHT * this.keyValueList().length, MAX_LIST_HEIGHT);
+    this.overlayPosition.set(bottom + height > window.innerHeight && top - height > highest ? 'top' : 'bottom');
   }
 
   /** Only a missing choice is told here; an empty control that its validators accept has no error. */
