@@ -1,5 +1,5 @@
-import { TestBed } from '@angular/core/testing';
 import { FormControl, ValidationErrors, Validators } from '@angular/forms';
+import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { ComboboxItemComponent } from './combobox-item.component';
 
@@ -16,9 +16,8 @@ describe('ComboboxItemComponent', () => {
 
   async function open(control: FormControl, inputs: Record<string, unknown> = {}) {
     startTestApp();
-    const fixture = TestBed.createComponent(ComboboxItemComponent);
-    const all = { control, keyValueList: inputs['canSearch'] ? countries : titles, label: 'Titel', id: 'field', ...inputs };
-    Object.entries(all).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+    const keyValueList = inputs['canSearch'] ? countries : titles;
+    const fixture = createComponent(ComboboxItemComponent, { control, keyValueList, label: 'Titel', id: 'field', ...inputs });
     const element: HTMLElement = fixture.nativeElement;
     await fixture.whenStable();
     const field = element.querySelector('input')!;

@@ -1,5 +1,5 @@
-import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
+import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
@@ -17,8 +17,7 @@ describe('ToggleInputItem', () => {
       store.dispatch(platform);
     }
     const control = new FormControl(true);
-    const fixture = TestBed.createComponent(ToggleInputItem);
-    Object.entries({ control, ...inputs }).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+    const fixture = createComponent(ToggleInputItem, { control, ...inputs });
     fixture.componentInstance.onChangeEvent.subscribe(() => steps.push(`now ${control.value}`));
     await fixture.whenStable();
     const element: HTMLElement = fixture.nativeElement;

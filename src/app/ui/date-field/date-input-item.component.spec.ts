@@ -1,5 +1,5 @@
-import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
+import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { DeviceInformation } from '../../device/device-information';
 import { NetworkStatus } from '../../device/network-status';
@@ -18,8 +18,7 @@ describe('DateInputItemComponent', () => {
     ]);
     store.dispatch(new SetIsBrowser(isBrowser));
     const control = new FormControl(value);
-    const fixture = TestBed.createComponent(DateInputItemComponent);
-    Object.entries({ dateControl: control, ...inputs }).forEach(([name, input]) => fixture.componentRef.setInput(name, input));
+    const fixture = createComponent(DateInputItemComponent, { dateControl: control, ...inputs });
     const events: boolean[] = [];
     fixture.componentInstance.onValueHasChanged.subscribe(isDate => events.push(isDate));
     document.body.append(fixture.nativeElement); // only there an element takes the focus

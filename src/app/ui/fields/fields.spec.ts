@@ -4,6 +4,7 @@ import { AsyncValidatorFn, FormControl, FormGroup, ReactiveFormsModule, Validati
 import { NgxsFormDirective, UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { State, provideStates } from '@ngxs/store';
 import { firstValueFrom, from } from 'rxjs';
+import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { ValidationService } from '../../core/forms/validation.service';
@@ -14,8 +15,7 @@ import { OneLineItem } from './one-line-item';
 import { PasswordHintComponent } from './password-hint.component';
 
 async function open<Item>(type: Type<Item>, inputs: Record<string, unknown>) {
-  const fixture = TestBed.createComponent(type);
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+  const fixture = createComponent(type, inputs);
   await fixture.whenStable();
   document.body.append(fixture.nativeElement); // only there an element takes the focus
   const element: HTMLElement = fixture.nativeElement;

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, Type, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { createComponent } from '../../../testing/create-component';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
 import { ImageNavigationItemComponent } from './image-navigation-item.component';
 import { InfoBoxComponent } from './info-box.component';
@@ -8,8 +9,7 @@ import { InfoPopupComponent } from './info-popup.component';
 import { InfoTableLineComponent } from './info-table-line.component';
 
 function show<T>(component: Type<T>, inputs: Record<string, unknown> = {}) {
-  const fixture = TestBed.createComponent(component);
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+  const fixture = createComponent(component, inputs);
   fixture.detectChanges();
   const element: HTMLElement = fixture.nativeElement;
   return { fixture, element, find: (selector: string) => element.querySelector<HTMLElement>(selector) };

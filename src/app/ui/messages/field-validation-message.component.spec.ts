@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { createComponent } from '../../../testing/create-component';
 import { FieldValidationMessageComponent } from './field-validation-message.component';
 
 describe('FieldValidationMessageComponent', () => {
@@ -7,8 +7,7 @@ describe('FieldValidationMessageComponent', () => {
     { inputs: { errorMsg: '<b>falsch</b>', hasError: true }, shown: '<b>falsch</b>' },
     { inputs: { hasError: true }, shown: '' },
   ])('shows $shown with $inputs', async ({ inputs, shown }) => {
-    const fixture = TestBed.createComponent(FieldValidationMessageComponent);
-    Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+    const fixture = createComponent(FieldValidationMessageComponent, inputs);
     await fixture.whenStable();
     const box = (fixture.nativeElement as HTMLElement).querySelector('.box');
     expect(box && box.innerHTML).toBe(shown);

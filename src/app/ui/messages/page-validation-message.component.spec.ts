@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -11,8 +11,7 @@ describe('PageValidationMessageComponent', () => {
       { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: (thing: unknown) => `<b>${thing}</b>` } },
     ]);
     const open = async (inputs: Record<string, unknown> = {}) => {
-      const fixture = TestBed.createComponent(PageValidationMessageComponent);
-      Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+      const fixture = createComponent(PageValidationMessageComponent, inputs);
       await fixture.whenStable();
       const box = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.box');
       return {
