@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ButtonRowContainerComponent } from './button-row-container.component';
 import { PrimaryButtonComponent } from './primary-button.component';
@@ -10,7 +10,13 @@ import { SecondaryButtonComponent } from './secondary-button.component';
     <form (submit)="note($event)">
       <input />
       <app-button-row-container type="first" space="above">
-        <app-primary-button id="send" type="submit" label="Jetzt<br>senden<script>alert(1)</script>" (onClickEvent)="events.push('send')" />
+        <app-primary-button
+          id="send"
+          type="submit"
+          label="Jetzt<br>senden<script>alert(1)</script>"
+          [disabled]="isIncomplete()"
+          (onClickEvent)="events.push('send')"
+        />
       </app-button-row-container>
       <app-secondary-button id="abort" label="Abbrechen" (onClickEvent)="events.push('abort')" />
     </form>
@@ -19,6 +25,7 @@ import { SecondaryButtonComponent } from './secondary-button.component';
 })
 class FormPage {
   readonly events: string[] = [];
+  readonly isIncomplete = signal(false);
   note(event: Event) {
     event.preventDefault();
     this.events.push('submit');
@@ -33,7 +40,7 @@ describe('large buttons', () => {
     const element: HTMLElement = fixture.nativeElement;
     const button = (id: string) => element.querySelector<HTMLElement>(`ion-button#${id}`)!;
     await vi.waitUntil(() => element.querySelector('form > button')); // by which the toolkit submits the form
-    return { element, button, events: fixture.componentInstance.events };
+    return { fixture, element, button, events: fixture.componentInstance.events };
   }
 
   afterEach(() => vi.restoreAllMocks());
@@ -49,5 +56,14 @@ describe('large buttons', () => {
     button('abort').click();
     button('send').click();
     expect(events).toEqual(['abort', 'send', 'submit']);
+  });
+
+  it('leave the return key to the form while they are disabled, so that the page can tell what is missing', async () => {
+    const { fixture, element, events } = await start();
+    fixture.componentInstance.isIncomplete.set(true);
+    await fixture.whenStable();
+    const pressedByReturnKey = element.querySelector<HTMLElement>('button[type=submit]')!;
+    pressedByReturnKey.click();
+    expect(events).toEqual(['submit']);
   });
 });

@@ -7,6 +7,9 @@ import { LargeButton } from './large-button';
   selector: 'app-secondary-button',
   imports: [IonButton],
   template: `
+    @if (type() === 'submit') {
+      <button type="submit" class="return-key" tabindex="-1" aria-hidden="true"></button>
+    }
     <ion-button
       class="globalFontMedium_17"
       fill="outline"
