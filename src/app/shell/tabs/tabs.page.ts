@@ -22,7 +22,6 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../timeline/timeline-entries.actions';
 import { IconComponent } from '../../ui/icon/icon.component';
-import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { TourStepDirective } from '../../ui/tour/tour-step.directive';
@@ -124,7 +123,6 @@ export class TabsPage {
 
   protected async handleOstrelaMenuClick(): Promise<void> {
     await this.routingHandler.setMenuPageCalledFromRoute();
-    markItemAsSelected('');
     await this.sideMenu.open();
   }
 

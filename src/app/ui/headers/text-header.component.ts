@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, OnInit, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MenuController } from '@ionic/angular';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { SessionState } from '../../core/session-state/session.state';
 import { IconComponent } from '../icon/icon.component';
 import { TenantPictureComponent } from '../picture/tenant-picture.component';
-import { APP_MENU_ID, markItemAsSelected } from '../side-menu/side-menu';
+import { SideMenuService } from '../side-menu/side-menu.service';
 import { TourStepDirective } from '../tour/tour-step.directive';
 import { BackButtonType } from './back-button-type';
 
@@ -23,8 +21,10 @@ const WIDTH_OF_SMALL_PHONES = 360;
   styleUrls: ['./header.css', './text-header.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TextHeaderComponent implements OnInit {
-  private readonly menu = inject(MenuController);
+export class TextHeaderComponent {
+  private readonly menu = inject(SideMenuService);
+  private readonly isMenuOpen = inject(Store).selectSignal(SessionState.isMenuOpen);
+  private readonly isOpenedAboveMenu = this.isMenuOpen();
   private readonly opensMenuFromTabBar = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
 
   readonly backButtonType = input<BackButtonType>();
@@ -40,31 +40,14 @@ export class TextHeaderComponent implements OnInit {
   readonly closeButtonClickedEvent = output<void>();
 
   protected readonly titleFont = window.innerWidth <= WIDTH_OF_SMALL_PHONES ? 'globalFontRegular_17' : 'globalFontMedium_20';
-  private readonly showHeaderTransparent = signal(true);
-  private ignoreMenuTransparency = false;
-  private readonly tenantHidesButton = signal(false);
-
-  protected readonly isTransparent = computed(() => this.transparent() && this.showHeaderTransparent());
-  protected readonly endButton = computed(() => (this.menuIcon() && !this.tenantHidesButton() ? this.headerType() : undefined));
-
-  constructor() {
-    inject(Store)
-      .select(SessionState.isMenuOpen)
-      .pipe(takeUntilDestroyed())
-      .subscribe(isOpen => this.showHeaderTransparent.set(!isOpen || this.ignoreMenuTransparency));
-  }
-
-  async ngOnInit(): Promise<void> {
-    if (this.opensMenuFromTabBar) {
-      const isMenuOpen = await this.menu.isOpen(APP_MENU_ID);
-      this.tenantHidesButton.set(!(isMenuOpen && this.headerType() === 'CLOSABLE_HEADER'));
-      this.ignoreMenuTransparency = true;
-    }
-  }
+  protected readonly isTransparent = computed(() => this.transparent() && (this.opensMenuFromTabBar || !this.isMenuOpen()));
+  /** Where the tab bar opens the menu, only the pages above the menu have a button: the one that closes them. */
+  protected readonly endButton = computed(() => {
+    const hasButton = !this.opensMenuFromTabBar || (this.isOpenedAboveMenu && this.headerType() === 'CLOSABLE_HEADER');
+    return this.menuIcon() && hasButton ? this.headerType() : undefined;
+  });
 
   protected async toggleMenu(): Promise<void> {
-    const isOpen = await this.menu.isOpen(APP_MENU_ID);
-    markItemAsSelected('');
-    await (isOpen ? this.menu.close(APP_MENU_ID) : this.menu.open(APP_MENU_ID));
+    await ((await this.menu.isOpen()) ? this.menu.close() : this.menu.open());
   }
 }

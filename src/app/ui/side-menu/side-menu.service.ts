@@ -12,6 +12,7 @@ export class SideMenuService {
   }
 
   open(): Promise<boolean> {
+    markItemAsSelected('');
     return this.menuController.open(APP_MENU_ID);
   }
 
