@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
-import { Logger } from '../../core/logging/logger';
 
 /** Shows what is placed inside it only when the feature is on. It asks once, when it is created. */
 @Component({
@@ -18,16 +17,12 @@ import { Logger } from '../../core/logging/logger';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FeaturetoggleComponent implements OnInit {
-  static readonly COMPONENT_NAME = 'FeaturetoggleComponent';
-
-  private readonly logger = inject(Logger);
   private readonly featureToggleService = inject(FeatureToggleService);
 
   readonly feature = input('');
   protected featureEnabled = false;
 
   ngOnInit(): void {
-    this.logger.log(FeaturetoggleComponent.COMPONENT_NAME, this.feature());
     this.featureEnabled = this.featureToggleService.featureEnabled(this.feature());
   }
 }
