@@ -30,11 +30,9 @@ import { IconComponent } from '../icon/icon.component';
       width: 100%;
       min-height: 48px; /* grows with a long label */
       padding: var(--app-space-8) var(--app-space-16);
-      border: 0;
       background: var(--app-hint-button);
       color: var(--app-text-inverse);
       text-align: start;
-      cursor: pointer;
     }
     .alert-info {
       width: calc(100% - 2px);

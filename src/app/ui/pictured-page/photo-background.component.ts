@@ -17,7 +17,6 @@ import { TenantPictureComponent } from '../picture/tenant-picture.component';
       position: relative;
       isolation: isolate;
       display: block;
-      box-sizing: border-box;
       min-height: 100%;
       padding: 0 16px calc(32px + var(--ion-safe-area-bottom, 0px));
       background: #2b3247; /* below the end of the picture */

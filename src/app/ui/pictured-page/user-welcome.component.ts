@@ -19,7 +19,6 @@ import { TenantPictureComponent } from '../picture/tenant-picture.component';
       padding: 20px 16px 24px;
     }
     app-tenant-picture {
-      box-sizing: border-box;
       width: 64px;
       height: 64px;
       margin: 0 auto 16px;
