@@ -83,6 +83,19 @@ describe('AppVersionCheckAdapterService', () => {
     expect(store.selectSnapshot(SessionState.getAppVersionCheckResult)).toEqual(earlier);
   });
 
+  it('reports a backend that does not answer as missing', async () => {
+    vi.useFakeTimers();
+    try {
+      const { store, adapter } = start();
+      const result = adapter.isAppVersionSupported();
+      await vi.advanceTimersByTimeAsync(30_000);
+      await expect(result).resolves.toBe(false);
+      expect(store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode)).toBe(1);
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
   it('reports no missing backend when the check of a former start-up fails behind a newer one', async () => {
     const { store, backend, adapter } = start();
     const checks = [adapter.isAppVersionSupported(), adapter.isAppVersionSupported()];
