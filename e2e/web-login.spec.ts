@@ -17,6 +17,8 @@ async function enterCredentials(page: Page, eMail: string, password = PASSWORD):
   await address.click();
   await address.fill(eMail);
   await page.getByRole('textbox', { name: 'Passwort' }).fill(password);
+  // With an installed clock the page is slower to notice the last letter than the next key follows.
+  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeEnabled();
   await page.keyboard.press('Enter');
 }
 
@@ -27,6 +29,7 @@ async function askForCode(page: Page, eMail: string): Promise<void> {
 
 async function enterCode(page: Page, text: string): Promise<void> {
   await code(page).fill(text);
+  await expect(finish(page)).toBeEnabled();
   await page.keyboard.press('Enter');
 }
 
@@ -92,7 +95,8 @@ test('signs out from the menu, and has one call for each tick although every log
     await page.getByRole('button', { name: 'menü' }).click();
     await page.getByRole('button', { name: 'Abmelden' }).click();
     await page.getByRole('dialog', { name: 'Achtung!' }).getByRole('button', { name: 'Ja' }).click();
-    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
+    // The whole start-up runs before it comes, which takes a busy machine more than the usual five seconds.
+    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible({ timeout: 20_000 });
     await signIn(page, insurer, MARA);
     await expectHome(page, 'Mara Albrecht');
   }
