@@ -41,9 +41,9 @@ export class DeviceRegistrationHandlerService {
     return this.gateway.checkUsernameExists(this.createLoginDto().benutzername);
   }
 
-  /** Of the code that was sent last; 0 when none is valid. It begins with its 30 minutes, not with a 31st that has begun. */
+  /** Of the code that was sent last; 0 when none is valid. */
   getPeriodOfValidityOfTan(): number {
-    return Math.min(minutesLeft(this.store.selectSnapshot(TanRequestState.tanValidUntil)), this.tanValidity.minutes);
+    return minutesLeft(this.store.selectSnapshot(TanRequestState.tanValidUntil), this.tanValidity.minutes);
   }
 
   /** A valid code is used again, but not by another person than the one who has got it. */

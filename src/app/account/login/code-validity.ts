@@ -10,10 +10,13 @@ export function validFromNow(minutes: number): number {
   return Date.now() + minutes * MINUTE;
 }
 
-/** A minute that has begun counts as a whole one, so 0 says that there is no valid code. */
-export function minutesLeft(validUntil: number | undefined): number {
+/**
+ * A minute that has begun counts as a whole one, so 0 says that there is no valid code. A new code begins with all its
+ * minutes, not with another that has begun.
+ */
+export function minutesLeft(validUntil: number | undefined, minutesAtFirst: number): number {
   const timeLeft = (validUntil ?? 0) - Date.now();
-  return timeLeft > 0 ? Math.floor(timeLeft / MINUTE) + 1 : 0;
+  return timeLeft > 0 ? Math.min(Math.floor(timeLeft / MINUTE) + 1, minutesAtFirst) : 0;
 }
 
 /** Each minute, and when the user returns: the timers stand still while the app is in the background or the computer sleeps. */

@@ -29,7 +29,7 @@ it.each([
   [30 * MINUTE - SECOND, 30],
   [85 * MINUTE, 86],
 ])('shows a code that is valid for %s ms more as one of %s minutes', (timeLeft, minutes) => {
-  expect(minutesLeft(timeLeft === undefined ? undefined : Date.now() + timeLeft)).toBe(minutes);
+  expect(minutesLeft(timeLeft === undefined ? undefined : Date.now() + timeLeft, 90)).toBe(minutes);
 });
 
 describe('The login to the web mailbox', () => {

@@ -30,9 +30,9 @@ export class WebpostfachLoginHandlerService {
     return this.gateway.checkUsernameExists(this.credentials().benutzername);
   }
 
-  /** Of the code that was e-mailed last; 0 when there is none that is valid. At first its 30 minutes, not a 31st that begins. */
+  /** Of the code that was e-mailed last; 0 when there is none that is valid. */
   minutesLeft(): number {
-    return Math.min(minutesLeft(this.store.selectSnapshot(LoginWebpostfachTanRequestState.tanValidUntil)), this.tanValidity.minutes);
+    return minutesLeft(this.store.selectSnapshot(LoginWebpostfachTanRequestState.tanValidUntil), this.tanValidity.minutes);
   }
 
   /** True when a valid code was e-mailed for just these credentials. Others must be checked by the gateway first. */
