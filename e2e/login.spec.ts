@@ -4,14 +4,16 @@ import { readableTraces } from './browser-storage';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const PASSWORD = 'Sommer2026';
+const TARIK = { eMail: 'tarik.yilmaz@example.org', name: 'Tarik Yilmaz' };
 const GREETING = /^Guten (Morgen|Tag|Abend), Mara Albrecht!$/;
 
 const email = (page: Page) => page.getByRole('textbox', { name: 'E-Mail-Adresse' });
+const password = (page: Page) => page.getByRole('textbox', { name: 'Passwort' });
 const submit = (page: Page) => page.getByRole('button', { name: 'Anmelden', exact: true });
 const biometricButton = (page: Page) => page.getByRole('button', { name: 'Mit Fingerabdruck anmelden' });
 const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltrava' });
 const answerPrompt = (page: Page, answer: string) => prompt(page).getByRole('button', { name: answer }).click();
-const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, name: 'Mara Albrecht,' })).toBeVisible();
+const expectHome = (page: Page, name = MARA.name) => expect(page.getByRole('heading', { level: 1, name: `${name},` })).toBeVisible();
 
 // Each journey starts the app several times.
 test.describe.configure({ timeout: 90_000 });
@@ -38,23 +40,39 @@ test.describe('With a refusal', () => {
   test('says that the password is wrong, and takes the right one', async ({ open, insurer }) => {
     const page = await open('phone');
     await registerPhone(page, insurer, MARA);
+    const refusal = 'Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch';
     await signIn(page, 'Winter2026');
-    await expect(page.getByRole('alert')).toHaveText('Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch');
+    await expect(page.getByRole('alert')).toHaveText(refusal);
     await expect(submit(page)).toBeFocused();
     await expectAccessible(page);
+
+    // The field that gets the focus back leaves the message.
+    await password(page).fill('Herbst2026');
+    await password(page).press('Enter');
+    await expect(password(page)).toBeFocused();
+    await expect(page.getByRole('alert')).toHaveText(refusal);
     await signIn(page, PASSWORD);
     await expectHome(page);
   });
 
-  for (const [eMail, text] of [
-    ['oskar.lindner@example.org', 'Ihr Benutzerkonto ist gesperrt.'],
-    ['nina.berger@example.org', 'Bitte stimmen Sie den Nutzungsbedingungen zu.'],
-  ] as const) {
-    test(`tells ${eMail} why not: ${text}`, async ({ open, insurer }) => {
+  for (const { eMail, name, text, mended } of [
+    { eMail: 'oskar.lindner@example.org', name: 'Oskar Lindner', text: 'Ihr Benutzerkonto ist gesperrt.', mended: { locked: false } },
+    {
+      eMail: 'nina.berger@example.org',
+      name: 'Nina Berger',
+      text: 'Bitte stimmen Sie den Nutzungsbedingungen zu.',
+      mended: { termsAccepted: true },
+    },
+  ]) {
+    test(`keeps ${eMail} out until it is mended: ${text}`, async ({ open, insurer }) => {
       const page = await open('phone');
       await registerPhone(page, insurer, { eMail, name: '' });
       await signIn(page, PASSWORD);
       await expect(page.getByRole('alert')).toHaveText(text);
+      expect(insurer.requests('GET customers/users')).toEqual([]);
+      insurer.seed({ accounts: { [eMail]: mended } });
+      await signIn(page, PASSWORD);
+      await expectHome(page, name);
     });
   }
 
@@ -98,4 +116,19 @@ test('signs in with the finger, and asks for it again only when the user wants i
   await expect(email(page)).toHaveValue(MARA.eMail);
   await expect(prompt(page)).toHaveCount(0);
   await expect(biometricButton(page)).toBeVisible();
+});
+
+test('forgets the owner of the phone when somebody else signs in', async ({ open, insurer }) => {
+  const page = await open('phone');
+  const deviceId = await registerPhone(page, insurer, { ...MARA, biometricPassword: PASSWORD });
+  await answerPrompt(page, 'Abbrechen');
+  insurer.seed({ accounts: { [TARIK.eMail]: { devices: [deviceId] } } });
+  await email(page).fill(TARIK.eMail);
+  await signIn(page, PASSWORD);
+  await expectHome(page, TARIK.name);
+  expect(await readableTraces(page)).not.toMatch(/mara|albrecht/i);
+
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Passwort anzeigen' })).toBeVisible();
+  await expect(prompt(page)).toHaveCount(0);
 });

@@ -30,7 +30,7 @@ export async function registerPhone(page: Page, insurer: Insurer, { eMail, name,
   const state = JSON.parse((await readAppState())!);
   insurer.seed({ accounts: { [eMail]: { devices: [state.deviceId] } } });
   const biometricLoginPreset = !!biometricPassword;
-  const registered = { ...state, userRegisteredWithBackend: true, eMail, userClearName: name, biometricLoginPreset };
+  const registered = { ...state, userRegisteredWithBackend: true, eMail, dataOwner: eMail, userClearName: name, biometricLoginPreset };
   await (await openStates(page)).evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
   if (biometricPassword) {
     await leavePasswordOfOlderVersion(page, biometricPassword);

@@ -144,6 +144,12 @@ test('asks for the credentials again when the code has expired', async ({ open, 
   insurer.world.forward(31 * 60_000);
   await expectMessage(page, 'Ihr Bestätigungscode ist abgelaufen. Bitte melden Sie sich erneut mit Ihren Benutzerdaten an.');
   await expectAccessible(page);
+
+  // The clocks of the user and of the gateway need not agree.
+  await askForCode(page, MARA);
+  insurer.world.forward(31 * 60_000);
+  await enterCode(page, insurer.world.codeFor(MARA)!);
+  await expectMessage(page, 'Ihr Bestätigungscode ist abgelaufen. Bitte melden Sie sich erneut mit Ihren Benutzerdaten an.');
   await signIn(page, insurer, MARA);
   await expectHome(page, 'Mara Albrecht');
 });

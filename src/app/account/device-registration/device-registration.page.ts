@@ -11,7 +11,7 @@ export abstract class DeviceRegistrationPage extends AccountPage {
   /** The next page shows the message: this one would take it along when it goes. */
   protected async leaveWithFailure(route: string, failure: unknown): Promise<void> {
     await this.routingHandler.navigate([route], { replaceUrl: true });
-    this.showFailure(failure);
+    await this.showFailure(failure);
   }
 
   /** For the pages behind the account data, which can only be corrected where they were entered. */
@@ -19,7 +19,7 @@ export abstract class DeviceRegistrationPage extends AccountPage {
     if (isRefusalOfAccountData(failure)) {
       await this.leaveWithFailure(REGISTER_DEVICE_ROUTE_URL, failure);
     } else {
-      this.showFailure(failure);
+      await this.showFailure(failure);
     }
   }
 }

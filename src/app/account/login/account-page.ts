@@ -1,17 +1,21 @@
 import { Directive, inject } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
 import { ViewWillEnter } from '@ionic/angular';
+import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 
-/** What the pages of the device registration and of the login to the web mailbox have in common. */
+/** What the login pages and those of the device registration have in common. */
 @Directive()
 export abstract class AccountPage implements ViewWillEnter {
   protected readonly store = inject(Store);
   protected readonly webtrekk = inject(WebtrekkService);
   protected readonly routingHandler = inject(RoutingHandlerService);
+  protected readonly loading = inject(LoadingService);
 
   protected actionInProgress = false;
 
@@ -37,7 +41,16 @@ export abstract class AccountPage implements ViewWillEnter {
     }
   }
 
-  protected showFailure(failure: unknown): void {
+  /** To be called before a form is sent: the store follows it only when the user pauses. */
+  protected storeForm(path: string, form: AbstractControl): void {
+    this.store.dispatch(new UpdateFormValue({ path, value: form.getRawValue() }));
+  }
+
+  /** Below the overlay nobody would hear the message, and a field that gets the focus back could take it away. */
+  protected async showFailure(failure: unknown): Promise<void> {
+    if (this.loading.isShown()) {
+      await this.loading.dismissLoading(true);
+    }
     this.store.dispatch(new ShowMessageAsPageValidation(failure, true));
   }
 }

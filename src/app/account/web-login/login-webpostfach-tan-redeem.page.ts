@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
-import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -11,7 +11,6 @@ import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { HOME_ROUTE_URL, LOGIN_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
-import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -34,6 +33,7 @@ import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.serv
 const WRONG_TAN_CODES = ['318', '319', '320'];
 /** Refusals after which no further try counts: the user needs a new code. */
 const VOID_TAN_CODES = ['110', '320'];
+const EXPIRED_TAN_CODE = '321';
 
 /** Takes the code that was e-mailed for the credentials, and opens the web mailbox. */
 @Component({
@@ -59,7 +59,6 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
 
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly formHelper = inject(HeltravaFormHelperService);
-  private readonly loading = inject(LoadingService);
   private readonly toaster = inject(ToasterService);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
   private readonly tanField = viewChild.required(InputItemComponent);
@@ -86,13 +85,11 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
 
   protected async submitTan(): Promise<void> {
     if (!this.formHelper.checkValidityOfForm(this.form)) {
-      this.tanField().handleError();
       return;
     }
     await this.runAction('Next', async () => {
-      // The store follows the form only when the user pauses.
-      this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
-      await this.loading.presentLoading(50_000);
+      this.storeForm(this.formPath, this.form);
+      void this.loading.presentLoading(50_000);
       try {
         await this.webLogin.redeemTan();
         await this.loading.dismissLoading(true);
@@ -102,6 +99,8 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
         }
       } catch (error) {
         await this.answerRefusal(error);
+      } finally {
+        await this.loading.dismissLoading();
       }
     });
   }
@@ -116,12 +115,16 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       return;
     }
     if (this.webLogin.minutesLeft() === 0) {
-      this.store.dispatch(new WebpostfachResetTanRequestState());
-      const state = { reason: 'webpostfachTanExpired' } satisfies LoginWebpostfachPageState;
-      void this.routingHandler.navigate([LOGIN_WEBPOSTFACH_ROUTE_URL], { replaceUrl: true, state });
+      void this.leaveForNewTan();
     } else {
       this.showTimeLeft();
     }
+  }
+
+  private async leaveForNewTan(): Promise<void> {
+    this.store.dispatch(new WebpostfachResetTanRequestState());
+    const state = { reason: 'webpostfachTanExpired' } satisfies LoginWebpostfachPageState;
+    await this.routingHandler.navigate([LOGIN_WEBPOSTFACH_ROUTE_URL], { replaceUrl: true, state });
   }
 
   private showTimeLeft(): void {
@@ -146,8 +149,12 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   }
 
   private async answerRefusal(refusal: unknown): Promise<void> {
+    if (hasGatewayCode(refusal, EXPIRED_TAN_CODE)) {
+      await this.leaveForNewTan();
+      return;
+    }
     const error = VOID_TAN_CODES.some(code => hasGatewayCode(refusal, code)) ? await this.requestNewTan(refusal) : refusal;
-    // Below the overlay nobody would hear the message, and the focus that returns to the field would take it away.
+    // The focus that returns to the field takes its message away.
     await this.loading.dismissLoading(true);
     this.forgiveEmptyField(); // which the browser may have left only now, as the overlay took its focus
     this.showError(error);
@@ -176,7 +183,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(error));
       this.form.markAsUntouched();
     } else {
-      this.showFailure(error);
+      void this.showFailure(error);
     }
   }
 

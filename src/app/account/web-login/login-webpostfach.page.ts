@@ -1,13 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
-import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
-import { LoadingService } from '../../core/overlay/loading.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -46,11 +45,9 @@ export class LoginWebpostfachPage extends AccountPage {
   protected override readonly pageName = 'LoginWebpostfachPage';
 
   private readonly formHelper = inject(HeltravaFormHelperService);
-  private readonly loading = inject(LoadingService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly menuHelper = inject(MenuHelper);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
-  private readonly fields = viewChildren(InputItemComponent);
 
   protected readonly formPath = 'login.loginAccountDataForm';
   protected readonly form = new FormGroup({
@@ -65,7 +62,7 @@ export class LoginWebpostfachPage extends AccountPage {
     void this.menuHelper.closeMenuAndAllOverlays();
     this.store.dispatch([new ResetLoginForm(), new HidePageValidationMessage()]);
     if (this.reason) {
-      this.showFailure(this.reason);
+      void this.showFailure(this.reason);
       this.reason = undefined;
     }
     super.ionViewWillEnter();
@@ -73,31 +70,24 @@ export class LoginWebpostfachPage extends AccountPage {
 
   protected async startWebpostfachLogin(): Promise<void> {
     if (!this.formHelper.checkValidityOfForm(this.form)) {
-      this.fields().forEach(field => field.handleError());
       return;
     }
     await this.runAction('RegisterUser', async () => {
-      // The store follows the form only when the user pauses.
-      this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
-      await this.loading.presentLoading(5000);
+      this.storeForm(this.formPath, this.form);
+      void this.loading.presentLoading(5000);
       try {
         await this.loginHandler.logoutUser();
         if (await this.webLogin.checkAccountExists()) {
           await this.loginUserWebpostfach();
-          await this.loading.dismissLoading(true);
         } else {
-          await this.endWith('716a');
+          await this.showFailure('716a');
         }
       } catch (error) {
-        await this.endWith(error);
+        await this.showFailure(error);
+      } finally {
+        await this.loading.dismissLoading();
       }
     });
-  }
-
-  /** Below the overlay nobody would hear the message. */
-  private async endWith(error: unknown): Promise<void> {
-    await this.loading.dismissLoading(true);
-    this.showFailure(error);
   }
 
   private async loginUserWebpostfach(): Promise<void> {

@@ -1,10 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { UpdateFormValue } from '@ngxs/form-plugin';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { LoadingService } from '../../../core/overlay/loading.service';
 import { DeviceRegistrationPage } from '../device-registration.page';
 
 const LONGEST_CHECK = 5000;
@@ -13,7 +11,6 @@ const LONGEST_CHECK = 5000;
 @Directive()
 export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   private readonly formHelper = inject(HeltravaFormHelperService);
-  private readonly loading = inject(LoadingService);
 
   protected readonly accountUserDataForm = new FormGroup({
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -26,17 +23,16 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
       return;
     }
     await this.runAction('RegisterUser', async () => {
-      const value = this.accountUserDataForm.getRawValue(); // which otherwise comes a moment later
-      this.store.dispatch(new UpdateFormValue({ path: 'deviceRegistration.accountUserDataForm', value }));
+      this.storeForm('deviceRegistration.accountUserDataForm', this.accountUserDataForm);
       void this.loading.presentLoading(LONGEST_CHECK);
       try {
         if (await this.deviceRegistration.checkAccountExists()) {
           await this.requestTan();
         } else {
-          this.showFailure('716a');
+          await this.showFailure('716a');
         }
       } catch (error) {
-        this.showFailure(error);
+        await this.showFailure(error);
       } finally {
         await this.loading.dismissLoading();
       }

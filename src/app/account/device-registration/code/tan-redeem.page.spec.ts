@@ -28,7 +28,11 @@ describe('TanRedeemPage', () => {
       { provide: RoutingHandlerService, useValue: { navigate: async ([route]: string[]) => routes.push(route!) } },
       {
         provide: LoadingService,
-        useValue: { presentLoading: async () => (isOverlayOpen = true), dismissLoading: async () => (isOverlayOpen = false) },
+        useValue: {
+          isShown: () => isOverlayOpen,
+          presentLoading: async () => (isOverlayOpen = true),
+          dismissLoading: async () => (isOverlayOpen = false),
+        },
       },
       { provide: WebBrowser, useValue: {} },
       { provide: AfterLoginHandlerService, useValue: { execute: async () => store.dispatch(new UserLoggedIn()) } },

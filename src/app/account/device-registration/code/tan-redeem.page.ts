@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
-import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
@@ -10,7 +10,6 @@ import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-hel
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL, TAN_EXPIRED_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { LoadingService } from '../../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { RequestAppRatingDialog } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
@@ -62,7 +61,6 @@ const CODE_EXPIRED = '321';
 export class TanRedeemPage extends DeviceRegistrationPage {
   protected override readonly pageName = 'TanRedeemPage';
 
-  private readonly loading = inject(LoadingService);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly featureToggles = inject(FeatureToggleService);
@@ -125,7 +123,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm();
+      this.storeForm('deviceRegistration.tanDataForm', this.tanDataForm);
       void this.loading.presentLoading(LONGEST_LOGIN);
       try {
         if (await this.deviceRegistration.provideTan()) {
@@ -164,7 +162,6 @@ export class TanRedeemPage extends DeviceRegistrationPage {
       // Whoever has been signed out again meanwhile is on the way to the login page.
       return this.store.selectSnapshot(SessionState.userLoggedIn);
     } catch (error) {
-      await this.loading.dismissLoading();
       await this.leaveWithFailure(LOGIN_ROUTE_URL, error);
       return false;
     }
@@ -195,7 +192,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
       return true;
     } catch (error) {
       await this.leaveForNewTan();
-      this.showFailure(error);
+      await this.showFailure(error);
       return false;
     }
   }
@@ -215,11 +212,6 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   /** Nobody should have to delete a code that is void. */
   private clearTan(): void {
     this.tanDataForm.controls.tan.reset();
-    this.storeForm();
-  }
-
-  /** The form itself does it a moment later, which is too late for a request or for a page that goes. */
-  private storeForm(): void {
-    this.store.dispatch(new UpdateFormValue({ path: 'deviceRegistration.tanDataForm', value: this.tanDataForm.getRawValue() }));
+    this.storeForm('deviceRegistration.tanDataForm', this.tanDataForm);
   }
 }

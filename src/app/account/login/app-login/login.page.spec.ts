@@ -53,7 +53,7 @@ describe('LoginPage', () => {
       { provide: LoginHandlerService, useValue: login },
       { provide: AccountHandlerService, useValue: account },
       { provide: BiometricHandlerService, useValue: finger },
-      { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
+      { provide: LoadingService, useValue: { isShown: () => false, presentLoading: async () => {}, dismissLoading: async () => {} } },
       { provide: AppStateWrapperService, useValue: { moveToBackground: step('to background') } },
       { provide: MaintenanceHandlerService, useValue: { checkAppMaintenanceError: async () => maintenance } },
       {

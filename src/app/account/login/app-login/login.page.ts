@@ -1,28 +1,24 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent, ViewDidEnter, ViewWillEnter } from '@ionic/angular';
-import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { Store } from '@ngxs/store';
+import { IonContent, ViewDidEnter } from '@ionic/angular';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { firstValueFrom } from 'rxjs';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
 import { DeepLinkHandlerService } from '../../../backend/push/deep-link-handler.service';
-import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { AppState } from '../../../core/app-state/app.state';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
-import { HidePageValidationMessage, ShowMessageAsPageValidation, ShowMessageAsToast } from '../../../core/messages/message.actions';
+import { HidePageValidationMessage, ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { LoadingService } from '../../../core/overlay/loading.service';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
-import { SetShowBiometricDialog, StartHideKeyboard } from '../../../core/session-state/session.actions';
+import { SetShowBiometricDialog } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { TEXTS } from '../../../core/texts/text-table';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
-import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
@@ -30,6 +26,7 @@ import { PageValidationMessageComponent } from '../../../ui/messages/page-valida
 import { CompanyLogoComponent } from '../../../ui/pictured-page/company-logo.component';
 import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-background.component';
 import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
+import { AccountPage } from '../account-page';
 import { AfterLoginHandlerService } from '../after-login-handler.service';
 import { PreAllocateEmailInLoginForm, ResetLoginForm } from '../login.actions';
 import { BiometricLogin } from './biometric-login';
@@ -56,18 +53,14 @@ const LONGEST_LOGIN = 100_000;
   styleUrl: './login.page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginPage implements ViewWillEnter, ViewDidEnter {
-  static readonly COMPONENT_NAME = 'LoginPage';
+export class LoginPage extends AccountPage implements ViewDidEnter {
+  protected override readonly pageName = 'LoginPage';
 
-  private readonly store = inject(Store);
-  private readonly webtrekk = inject(WebtrekkService);
-  private readonly loading = inject(LoadingService);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterLogin = inject(AfterLoginHandlerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
   private readonly maintenance = inject(MaintenanceHandlerService);
-  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly appState = inject(AppStateWrapperService);
   protected readonly biometrics = inject(BiometricLogin);
 
@@ -83,11 +76,11 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   protected readonly hideControls = signal(false);
   private readonly showBiometricDialog = this.store.selectSignal(SessionState.showBiometricDialog);
 
-  private actionInProgress = false;
   /** Somebody who signs out on an Android phone leaves the app with it. */
   private pushToBackgroundRequested = !!this.routingHandler.getRoutingExtrasState<{ moveToBackground?: boolean }>()?.moveToBackground;
 
   constructor() {
+    super();
     effect(() => {
       if (this.biometrics.biometricsSwitchedOn() && this.showBiometricDialog()) {
         untracked(() => void this.startBiometricLogin());
@@ -95,8 +88,8 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     });
   }
 
-  ionViewWillEnter(): void {
-    this.webtrekk.trackPage(LoginPage.COMPONENT_NAME);
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
     this.hideControls.set(false);
     this.initForm();
   }
@@ -147,40 +140,40 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
         this.store.dispatch(new SetShowBiometricDialog(false));
       }
     } catch (error) {
-      this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+      await this.showFailure(error);
     }
   }
 
   /** With what stands in the form, or with the password that the biometric check has given out. */
   protected async login(biometricPassword?: string): Promise<void> {
-    if ((!biometricPassword && !this.formHelper.checkValidityOfForm(this.loginAccountDataForm)) || this.actionInProgress) {
+    if (!biometricPassword && !this.formHelper.checkValidityOfForm(this.loginAccountDataForm)) {
       return;
     }
-    this.actionInProgress = true;
-    this.webtrekk.trackAction('LoginPage.Login');
-    this.store.dispatch([new HidePageValidationMessage(), new StartHideKeyboard(), new SetDeepLinkRequested(false)]);
-    void this.loading.presentLoading(LONGEST_LOGIN);
-    this.hideControls.set(true);
-    try {
-      await this.signIn(biometricPassword);
-      await this.afterLogin.execute();
-      await this.loading.dismissLoading(true);
-      await this.leavePage();
-    } catch (error) {
-      await this.showFailure(error, !!biometricPassword);
-    } finally {
-      this.actionInProgress = false;
-    }
+    await this.runAction('Login', async () => {
+      this.store.dispatch(new SetDeepLinkRequested(false));
+      void this.loading.presentLoading(LONGEST_LOGIN);
+      this.hideControls.set(true);
+      try {
+        await this.signIn(biometricPassword);
+        await this.afterLogin.execute();
+        await this.loading.dismissLoading(true);
+        await this.leavePage();
+      } catch (error) {
+        this.hideControls.set(false);
+        await this.showFailure(error);
+        if (biometricPassword && hasGatewayCode(error, gatewayCode.wrongCredentials)) {
+          this.biometrics.showPasswordChangedMessage();
+        }
+      }
+    });
   }
 
   private async signIn(biometricPassword?: string): Promise<void> {
-    const value = this.loginAccountDataForm.getRawValue();
     if (biometricPassword) {
-      await this.loginHandler.biometricLoginUser(value.eMail, biometricPassword);
+      await this.loginHandler.biometricLoginUser(this.loginAccountDataForm.getRawValue().eMail, biometricPassword);
       return;
     }
-    // The form reaches the store a moment after the last key.
-    this.store.dispatch(new UpdateFormValue({ path: 'login.loginAccountDataForm', value }));
+    this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
     await this.loginHandler.loginUser();
     void this.biometrics.updateBiometricLogin();
   }
@@ -197,15 +190,6 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
       this.store.dispatch(new SetDeepLinkRequested(false));
     } else if (!(await this.maintenance.checkAppMaintenanceError())) {
       await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
-    }
-  }
-
-  private async showFailure(error: unknown, isBiometric: boolean): Promise<void> {
-    this.hideControls.set(false);
-    this.store.dispatch(new ShowMessageAsPageValidation(error, true));
-    await this.loading.dismissLoading(true);
-    if (isBiometric && hasGatewayCode(error, gatewayCode.wrongCredentials)) {
-      this.biometrics.showPasswordChangedMessage();
     }
   }
 
