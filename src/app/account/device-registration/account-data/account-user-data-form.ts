@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { DeviceRegistrationPage } from '../device-registration.page';
 
 const LONGEST_CHECK = 5000;
@@ -11,6 +12,7 @@ const LONGEST_CHECK = 5000;
 @Directive()
 export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly biometrics = inject(BiometricHandlerService);
 
   protected readonly accountUserDataForm = new FormGroup({
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -40,6 +42,8 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   }
 
   private async requestTan(): Promise<void> {
+    // The page of the code stores a password for the finger, which stays when the code is never entered.
+    await this.biometrics.switchOffBiometric();
     if (!this.deviceRegistration.isTanPending()) {
       await this.deviceRegistration.requestTan();
     }

@@ -25,7 +25,6 @@ import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.compo
 import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
 import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
-import { isRefusalOfAccountData } from '../device-registration-handler.service';
 import { ResetTanRequestState } from '../tan-request.actions';
 import { momentsToCheckCode } from '../../login/code-validity';
 import { tanHint } from '../../login/tan-hint';
@@ -172,9 +171,6 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     if (isCode(CODE_EXPIRED)) {
       await this.leaveForNewTan();
     } else if (!CODE_ERRORS.some(isCode)) {
-      if (isRefusalOfAccountData(refusal)) {
-        await this.biometrics.switchOffBiometric(); // its switch has stored the same password
-      }
       await this.showFailureOfCode(refusal);
     } else if (!isCode(TRIED_TOO_OFTEN) || (await this.resendTan())) {
       // The overlay returns the focus to the field, which takes its former message away.
