@@ -8,11 +8,13 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { PushNotificationPayload } from '../../device/push-messages';
+import { AccountHandlerService } from '../account/account-handler.service';
 import { SessionKeepAliveAdapterService } from '../app-support/session-keep-alive-adapter.service';
+import { HealthContractHandlerService } from '../contracts/health-contract-handler.service';
 import { DeepLinkState } from './deep-link.state';
 import { PushMessageHandlerService } from './push-message-handler.service';
 import { AddBackgroundPushNotification, AddForegroundPushNotification } from './push-notification.actions';
-import { ChangedPersonData, PushTargets } from './push-targets';
+import { PushTargets } from './push-targets';
 
 const ALL_LISTS = ['loadSubmissions', 'loadServiceRequests', 'loadDocuments'];
 const SUBMISSION = { TARGET: 'SUBMISSION', SUBMISSION_ID: 's1' };
@@ -34,10 +36,10 @@ describe('PushMessageHandlerService', () => {
             },
           ]
         : []),
+      { provide: AccountHandlerService, useValue: { getUserData: async () => void calls.push('getUserData') } },
       {
-        provide: ChangedPersonData,
+        provide: HealthContractHandlerService,
         useValue: {
-          getUserData: async () => void calls.push('getUserData'),
           cacheAllInsuredPersons: async () => void calls.push('cacheAllInsuredPersons'),
           clearCachedAddresses: () => void calls.push('clearCachedAddresses'),
         },

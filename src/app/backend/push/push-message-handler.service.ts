@@ -10,11 +10,13 @@ import { LoadDocuments, LoadServiceRequests, LoadSubmissions } from '../../core/
 import { escapeMarkup } from '../../core/texts/markup';
 import { UserState } from '../../core/user-state/user.state';
 import { PushNotificationPayload } from '../../device/push-messages';
+import { AccountHandlerService } from '../account/account-handler.service';
 import { SessionKeepAliveAdapterService } from '../app-support/session-keep-alive-adapter.service';
+import { HealthContractHandlerService } from '../contracts/health-contract-handler.service';
 import { SetDeepLinkRequested } from './deep-link.actions';
 import * as Push from './push-notification.actions';
 import { PushNotificationState } from './push-notification.state';
-import { ChangedPersonData, PushTargets } from './push-targets';
+import { PushTargets } from './push-targets';
 import { selectWhenReady } from './select-when-ready';
 
 const CHANGE_OF_ADDRESS = '20001';
@@ -31,7 +33,8 @@ export class PushMessageHandlerService {
   private readonly store = inject(Store);
   private readonly sessionKeepAlive = inject(SessionKeepAliveAdapterService);
   private readonly targets = inject(PushTargets, { optional: true });
-  private readonly personData = inject(ChangedPersonData, { optional: true });
+  private readonly account = inject(AccountHandlerService);
+  private readonly contracts = inject(HealthContractHandlerService);
 
   readonly initialize = once(async () => {
     selectWhenReady(this.store, PushNotificationState.notificationOnBackground).subscribe(({ notification }) => {
@@ -85,10 +88,10 @@ export class PushMessageHandlerService {
   async updateUserDataIfNecessary(serviceRequestId: string | undefined): Promise<void> {
     const request = serviceRequestId ? this.targets?.serviceRequests.find(serviceRequestId) : undefined;
     if (request?.permissionId === CHANGE_OF_NAME) {
-      await this.personData?.getUserData();
-      await this.personData?.cacheAllInsuredPersons();
+      await this.account.getUserData();
+      await this.contracts.cacheAllInsuredPersons();
     } else if (request?.permissionId === CHANGE_OF_ADDRESS) {
-      this.personData?.clearCachedAddresses();
+      this.contracts.clearCachedAddresses();
     }
   }
 

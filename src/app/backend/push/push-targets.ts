@@ -16,10 +16,3 @@ export abstract class PushTargets {
   /** The timeline shows the received documents when it is opened next. */
   abstract showInbox(): void;
 }
-
-/** The person's data that a finished change of name or address has made outdated. */
-export abstract class ChangedPersonData {
-  abstract getUserData(): Promise<void>;
-  abstract cacheAllInsuredPersons(): Promise<void>;
-  abstract clearCachedAddresses(): void;
-}
