@@ -5,7 +5,6 @@ import { SetBiometricLoginPresetForAccountData } from '../../account/registratio
 import { BiometricFailure, BiometricPromptTexts, BiometricSecretStore, biometricErrorCode } from '../../device/biometric-secret-store';
 import { SetBiometricLoginPresetForSetup } from '../../menu/settings/setup.actions';
 import { SetBiometricLoginPreset } from '../app-state/app.actions';
-import { sleep } from '../common/helpers';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { Logger } from '../logging/logger';
 import { AddLogStatement } from '../logs/logs.actions';
@@ -14,6 +13,7 @@ import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.servic
 import { TEXTS } from '../texts/text-table';
 import { reactionTo } from './biometric-errors';
 import { createPasswordKey, decryptPassword, encryptPassword } from './encrypted-password';
+import { recordLater } from './record-later';
 import { SecureStorageHandlerService } from './secure-storage-handler.service';
 
 /** What the device offers: "BIOMETRIC" is a kind without a name, "NONE" also stands for every browser. */
@@ -25,8 +25,6 @@ export interface BiometricDialogLabels extends BiometricPromptTexts {
 }
 
 const FEATURES = { face: 'FACE', finger: 'FINGER', biometric: 'BIOMETRIC' } as const;
-/** Start-up has enough to do; what it could not find out is recorded when it is over. */
-const DELAY_OF_LOG_STATEMENT = 2000;
 
 /**
  * Signing in by finger or face. The password lies encrypted in the secure store; its key is with the device, which
@@ -68,7 +66,7 @@ export class BiometricHandlerService {
     } catch (error) {
       this.feature = 'NONE';
       if (codeOf(error) !== biometricErrorCode.notEnrolled) {
-        this.recordLater(`determineBiometrics: ${this.errorMessageMapper.getErrorMessageFor(error)}`);
+        void recordLater(this.store, `determineBiometrics: ${this.errorMessageMapper.getErrorMessageFor(error)}`);
       }
     }
   }
@@ -184,11 +182,6 @@ export class BiometricHandlerService {
   private async deleteStoredPasswords(): Promise<void> {
     await this.storage.deletePassword();
     await this.storage.deleteOldPassword();
-  }
-
-  private async recordLater(text: string): Promise<void> {
-    await sleep(DELAY_OF_LOG_STATEMENT);
-    this.store.dispatch(new AddLogStatement('EXCEPTION', text));
   }
 }
 

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { SecureStore } from '../../device/secure-store';
-import { sleep } from '../common/helpers';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { describeError } from '../errors/describe-error';
 import { Logger } from '../logging/logger';
@@ -9,9 +8,7 @@ import { AddLogStatement } from '../logs/logs.actions';
 import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.service';
 import { SessionState } from '../session-state/session.state';
 import { WriteQueue } from '../storage/write-queue';
-
-/** Start-up has enough to do; what it could not create is recorded when it is over. */
-const DELAY_OF_LOG_STATEMENT = 2000;
+import { recordLater } from './record-later';
 
 /**
  * The sign-in's three entries in the device's secure store: the encrypted password of the biometric login, the
@@ -165,14 +162,9 @@ export class SecureStorageHandlerService {
         throw new Error('The device refuses its secure store');
       }
     } catch (error) {
-      this.recordLater(`while creating secure storage object${describeError(error)}`);
+      void recordLater(this.store, `while creating secure storage object${describeError(error)}`);
     }
     this.isInitialized = true;
-  }
-
-  private async recordLater(text: string): Promise<void> {
-    await sleep(DELAY_OF_LOG_STATEMENT);
-    this.store.dispatch(new AddLogStatement('EXCEPTION', text));
   }
 
   private log(...values: unknown[]): void {
