@@ -1,18 +1,24 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
+import { VALDORIA_CORE_USER_CONFIG } from '../../core/logging/core-configuration';
+import { LogLevel } from '../../core/logging/log-level';
 import { UserLoggedIn } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { IdmAdapterService } from './idm-adapter.service';
 
 const HOST = 'https://gateway.example/';
 const BASE = `${HOST}valdoria/heltrava/`;
-const credentials = { benutzername: 'mara@example.org', passwort: 'Sommer2026' };
+const SECRET = 'Sommer2026';
+const credentials = { benutzername: 'mara@example.org', passwort: SECRET };
 const device = { ...credentials, vendorId: 'abc' };
 
-function start(nevisUrlVersion = 'v4') {
+function start(nevisUrlVersion = 'v4', logLevel = LogLevel.none) {
   const restConfig = { ...levelConfig.restConfig, host: HOST, nevisUrlVersion };
-  const app = startTestAppWithBackend([{ provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, restConfig } }]);
+  const app = startTestAppWithBackend([
+    { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, restConfig } },
+    { provide: VALDORIA_CORE_USER_CONFIG, useValue: { logLevel } },
+  ]);
   return { ...app, gateway: TestBed.inject(IdmAdapterService) };
 }
 
@@ -25,10 +31,10 @@ const operations: [name: string, call: Call, method: string, v4: string, v1: str
   ['logoutUser', g => g.logoutUser(), 'GET', 'v4/auth?logout', 'v1/public/auth?logout', 'logoutUser'],
   ['checkUsernameExists', g => g.checkUsernameExists('a'), 'POST', 'v4/queryusername', 'v1/public/queryusername', 'queryUserName'],
   ['registerNewDevice', g => g.registerNewDevice(device), 'POST', 'v4/regnewdev', 'v1/protected/regnewdev', 'registerNewDevice'],
-  ['provideTan', g => g.provideTan({ ...device, tan: '1' }), 'POST', 'v4/regnewdev', 'v1/protected/regnewdev', 'provideTan'],
+  ['provideTan', g => g.provideTan({ ...device, tan: SECRET }), 'POST', 'v4/regnewdev', 'v1/protected/regnewdev', 'provideTan'],
   [
     'provideWebpostfachLoginTan',
-    g => g.provideWebpostfachLoginTan({ ...credentials, tan: '1' }),
+    g => g.provideWebpostfachLoginTan({ ...credentials, tan: SECRET }),
     'POST',
     'v4/auth',
     'v1/auth',
@@ -44,7 +50,7 @@ const operations: [name: string, call: Call, method: string, v4: string, v1: str
   ],
   [
     'enterActivationCode',
-    g => g.enterActivationCode({ aktivierungscode: '1' }),
+    g => g.enterActivationCode({ aktivierungscode: SECRET }),
     'POST',
     'v4/confirmauthlevel',
     'v1/protected/confirmauthlevel',
@@ -61,7 +67,7 @@ const operations: [name: string, call: Call, method: string, v4: string, v1: str
   ],
   [
     'setNewPassword',
-    g => g.setNewPassword({ benutzername: 'a', entsperrcode: '1', passwort: 'b' }),
+    g => g.setNewPassword({ benutzername: 'a', entsperrcode: SECRET, passwort: SECRET }),
     'POST',
     'v4/setnewpw',
     'v1/protected/setnewpw',
@@ -106,6 +112,23 @@ describe('IdmAdapterService', () => {
     await expect(answerTo({ ErrorCode: '102' }, 401)).rejects.toMatchObject({ error: { ErrorCode: '102' } });
     await expect(answerTo({ ErrorCode: code }, 500)).rejects.toMatchObject({ status: 500 });
     await expect(answerTo(null, 401)).rejects.toMatchObject({ status: 401 });
+  });
+
+  it('puts no password, code or token into the log or an address', async () => {
+    const printed = vi.spyOn(console, 'log').mockReturnValue();
+    const { backend, gateway } = start('v4', LogLevel.debug);
+    const startOfOAuth: Call = g => g.initializeOAuth({ oauth_id_token: SECRET, eHealthRecordAccountExists: true });
+    for (const call of [...operations.map(([, call]) => call), startOfOAuth]) {
+      const outcome = call(gateway).catch(() => {});
+      const sent = backend.expectOne(() => true);
+      sent.flush({ ErrorCode: '102' }, { status: 401, statusText: 'Refused' });
+      await outcome;
+      expect(sent.request.urlWithParams).not.toContain(SECRET);
+    }
+    const log = JSON.stringify(printed.mock.calls);
+    printed.mockRestore();
+    expect(log).toContain('setNewPassword');
+    expect(log).not.toContain(SECRET);
   });
 
   it('never fails to log out', async () => {
