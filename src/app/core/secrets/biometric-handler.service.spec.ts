@@ -88,6 +88,12 @@ describe('BiometricHandlerService', () => {
     expect(device.load).toHaveBeenCalledExactlyOnceWith(LOGIN_TEXTS);
   });
 
+  it('stores the password as the gateway knows it, without the blanks around it', async () => {
+    const { handler } = await start();
+    await handler.setPassword(` ${PASSWORD} `, LOGIN_TEXTS);
+    expect(await handler.getPasswordWithBiometricLogin(LOGIN_TEXTS)).toBe(PASSWORD);
+  });
+
   it('stores nothing when the check fails, and says so unless the user has cancelled it', async () => {
     const { handler, device, secureStorage, message, logs } = await start();
     device.register.mockRejectedValueOnce(new BiometricFailure(-108));

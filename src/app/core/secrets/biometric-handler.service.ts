@@ -84,7 +84,7 @@ export class BiometricHandlerService {
     }
   }
 
-  /** Asks for the biometric check and keeps the password for the next login. Says whether it is stored. */
+  /** Asks for the biometric check and keeps the password, as every login sends it, for the next one. Says whether it is stored. */
   async setPassword(password: string, labels: BiometricDialogLabels): Promise<boolean> {
     const key = createPasswordKey();
     try {
@@ -93,7 +93,7 @@ export class BiometricHandlerService {
       this.handleBiometricErrorCode(codeOf(error), true);
       return false;
     }
-    const isStored = await this.storeRecord(await encryptPassword(password, key));
+    const isStored = await this.storeRecord(await encryptPassword(password.trim(), key));
     if (!isStored) {
       this.handleBiometricErrorCode(undefined, true);
     }
