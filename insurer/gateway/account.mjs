@@ -39,9 +39,8 @@ function registerDevice({ world, body = {} }) {
 function requestActivationCode(call) {
   const { world, account, body = {} } = signedIn(call);
   if (account.level === '2') refuse(401, '822');
-  // The app says VN until it has read the person's roles, which is after the first sign-in has ordered the code.
-  const roles = account.roles.includes('PKV') ? ['VN'] : ['VN', 'VPE'];
-  if (!roles.includes(body.rolle)) refuse(401, '813', `rolle is "${body.rolle}", this person is ${roles.join(' or ')}`);
+  const role = account.roles.includes('PKV') ? 'VN' : 'VPE';
+  if (body.rolle !== role) refuse(401, '813', `rolle is "${body.rolle}", this person is ${role}`);
   if (codeIsOnItsWay(world, account, 'activation') && body.erneut_anfordern !== 'true') refuse(401, '823');
   issueCode(world, account, 'activation');
   account.level = '1';

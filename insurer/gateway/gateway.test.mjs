@@ -41,7 +41,7 @@ describe('signing in', () => {
     const wrong = { ...credentials, tan: wrongCode(MARA) };
     const codes = [];
     for (let i = 0; i < 4; i++) codes.push((await client.call('POST v4/auth', wrong)).code);
-    assert.deepEqual(codes, ['318', '319', '110', '110']);
+    assert.deepEqual(codes, ['318', '319', '320', '110']);
 
     await client.call('POST v4/auth', credentials);
     world.forward(31 * MINUTE);
@@ -107,14 +107,13 @@ describe('the activation code', () => {
     assert.equal((await client.call('POST v4/confirmauthlevel', { aktivierungscode: code })).status, 200);
   });
 
-  it('is ordered by company-scheme customers too, whose role the app learns only after the first sign-in', async () => {
+  it('is ordered by company-scheme customers as such', async () => {
     const TARIK = 'tarik.yilmaz@example.org';
-    for (const rolle of ['VN', 'VPE']) {
-      insurer.seed({ accounts: { [TARIK]: { level: '0', codes: {} } } });
-      const client = new Client(insurer);
-      await client.signIn(TARIK);
-      assert.equal((await client.call('POST v4/reqauthlevel', { erneut_anfordern: 'false', rolle })).status, 200, rolle);
-    }
+    insurer.seed({ accounts: { [TARIK]: { level: '0', codes: {} } } });
+    const client = new Client(insurer);
+    await client.signIn(TARIK);
+    assert.equal((await client.call('POST v4/reqauthlevel', { erneut_anfordern: 'false', rolle: 'VN' })).code, '813');
+    assert.equal((await client.call('POST v4/reqauthlevel', { erneut_anfordern: 'false', rolle: 'VPE' })).status, 200);
   });
 });
 

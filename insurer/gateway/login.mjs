@@ -41,10 +41,10 @@ function checkLoginCode(world, account, code) {
     issueCode(world, account, 'webLogin');
     refuse(401, '108');
   }
+  const wasVoid = !account.codes.webLogin?.triesLeft;
   const verdict = checkCode(world, account, 'webLogin', code);
   if (verdict === 'wrong') refuse(401, '318');
   if (verdict === 'last try') refuse(401, '319');
-  // Not 320 as for a device: the web mailbox asks for a new code, which the texts of both promise, at 110 alone.
-  if (verdict === 'too often') refuse(401, '110');
+  if (verdict === 'too often') refuse(401, wasVoid ? '110' : '320');
   if (verdict === 'expired') refuse(401, '321');
 }
