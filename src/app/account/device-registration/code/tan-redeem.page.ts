@@ -110,7 +110,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   protected async presetBiometricLogin(): Promise<void> {
     const isOn = this.tanDataForm.controls.biometricLoginPreset.value;
     this.webtrekk.trackAction(`${this.pageName}.Biometric.${isOn ? 'On' : 'Off'}`);
-    if (isOn && (await this.biometrics.setPassword(this.accountData.password.trim(), this.labels))) {
+    if (isOn && (await this.biometrics.setPassword(this.accountData.password, this.labels))) {
       this.store.dispatch(new SetBiometricLoginPreset(true));
     } else {
       await this.biometrics.switchOffBiometric();
