@@ -55,26 +55,17 @@ test.describe('With a refusal', () => {
     await expectHome(page);
   });
 
-  for (const { eMail, name, text, mended } of [
-    { eMail: 'oskar.lindner@example.org', name: 'Oskar Lindner', text: 'Ihr Benutzerkonto ist gesperrt.', mended: { locked: false } },
-    {
-      eMail: 'nina.berger@example.org',
-      name: 'Nina Berger',
-      text: 'Bitte stimmen Sie den Nutzungsbedingungen zu.',
-      mended: { termsAccepted: true },
-    },
-  ]) {
-    test(`keeps ${eMail} out until it is mended: ${text}`, async ({ open, insurer }) => {
-      const page = await open('phone');
-      await registerPhone(page, insurer, { eMail, name: '' });
-      await signIn(page, PASSWORD);
-      await expect(page.getByRole('alert')).toHaveText(text);
-      expect(insurer.requests('GET customers/users')).toEqual([]);
-      insurer.seed({ accounts: { [eMail]: mended } });
-      await signIn(page, PASSWORD);
-      await expectHome(page, name);
-    });
-  }
+  test('keeps somebody out whose account is locked, until it is unlocked', async ({ open, insurer }) => {
+    const page = await open('phone');
+    const eMail = 'oskar.lindner@example.org';
+    await registerPhone(page, insurer, { eMail, name: '' });
+    await signIn(page, PASSWORD);
+    await expect(page.getByRole('alert')).toHaveText('Ihr Benutzerkonto ist gesperrt.');
+    expect(insurer.requests('GET customers/users')).toEqual([]);
+    insurer.seed({ accounts: { [eMail]: { locked: false } } });
+    await signIn(page, PASSWORD);
+    await expectHome(page, 'Oskar Lindner');
+  });
 
   test('asks for the new password when it was changed elsewhere, and signs in with the finger again', async ({ open, insurer }) => {
     const page = await open('phone');

@@ -4,7 +4,6 @@ import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } f
 
 const MARA = 'mara.albrecht@example.org';
 const PAUL = 'paul.neumann@example.org';
-const NINA = 'nina.berger@example.org';
 
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
@@ -65,10 +64,11 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
 
 test('tells why the first login fails, on the page where the next one is tried', async ({ open, insurer }) => {
   const page = await open('phone');
-  await enterAccount(page, NINA);
-  await enterSentCode(page, insurer, NINA);
-  await expectMessage(page, 'Bitte stimmen Sie den Nutzungsbedingungen zu.');
-  await expect(page.getByLabel('E-Mail-Adresse')).toHaveValue(NINA);
+  insurer.change('POST auth', { status: 401, code: '105' });
+  await enterAccount(page);
+  await enterSentCode(page, insurer);
+  await expectMessage(page, 'Ihr Benutzerkonto ist gesperrt.');
+  await expect(page.getByLabel('E-Mail-Adresse')).toHaveValue(MARA);
   await expect(page).toHaveURL(/\/login$/);
 });
 

@@ -158,7 +158,6 @@ for (const [eMail, password, text] of [
   ['niemand@example.org', PASSWORD, 'Sie haben noch kein Benutzerkonto. Bitte verwenden Sie die Heltrava, um sich zu registrieren.'],
   [MARA, 'Winter2026', 'Ihre E-Mail-Adresse und/oder Ihr Passwort sind falsch'],
   ['oskar.lindner@example.org', PASSWORD, 'Ihr Benutzerkonto ist gesperrt. Bitte ändern Sie Ihr Passwort in der Heltrava.'],
-  ['nina.berger@example.org', PASSWORD, 'Bitte stimmen Sie den Nutzungsbedingungen zu.'],
 ] as const) {
   test(`stays with the credentials of ${eMail}: ${text}`, async ({ open }) => {
     const page = await open('mailbox');

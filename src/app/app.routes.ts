@@ -28,6 +28,14 @@ export const routes: Routes = [
     path: 'loginWebpostfachTanRedeem',
     loadComponent: async () => (await import('./account/web-login/login-webpostfach-tan-redeem.page')).LoginWebpostfachTanRedeemPage,
   },
+  {
+    path: 'consent-app-update',
+    loadComponent: async () => (await import('./account/terms-update/consent-app-update.page')).ConsentAppUpdatePage,
+  },
+  {
+    path: 'consent-app-update-webpostfach',
+    loadComponent: async () => (await import('./account/terms-update/consent-app-update-webpostfach.page')).ConsentAppUpdateWebpostfachPage,
+  },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },

@@ -4,9 +4,12 @@ import { ViewWillEnter } from '@ionic/angular';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { CONSENT_APP_UPDATE_ROUTE_URL, CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 
 /** What the login pages and those of the device registration have in common. */
@@ -44,6 +47,21 @@ export abstract class AccountPage implements ViewWillEnter {
   /** To be called before a form is sent: the store follows it only when the user pauses. */
   protected storeForm(path: string, form: AbstractControl): void {
     this.store.dispatch(new UpdateFormValue({ path, value: form.getRawValue() }));
+  }
+
+  /**
+   * A login that is refused for changed terms of use is repeated by the page that asks for the consent. Says whether it
+   * was refused for them.
+   */
+  protected async leaveForConsent(refusal: unknown): Promise<boolean> {
+    const isRefusedForTerms = hasGatewayCode(refusal, gatewayCode.termsNotAccepted);
+    if (isRefusedForTerms) {
+      await this.loading.dismissLoading();
+      const isBrowser = this.store.selectSnapshot(SessionState.isBrowser);
+      const route = isBrowser ? CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL : CONSENT_APP_UPDATE_ROUTE_URL;
+      await this.routingHandler.navigate([route], { replaceUrl: true });
+    }
+    return isRefusedForTerms;
   }
 
   /** Below the overlay nobody would hear the message, and a field that gets the focus back could take it away. */

@@ -2,11 +2,17 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
+import { SetDeepLinkRequested } from '../../backend/push/deep-link.actions';
+import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { Logger } from '../../core/logging/logger';
+import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
 import { UserState } from '../../core/user-state/user.state';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
+import { ResetLoginForm } from './login.actions';
 
-/** What follows on every login, before its page leads on. */
+/** What follows on every login. */
 @Injectable({ providedIn: 'root' })
 export class AfterLoginHandlerService {
   static readonly COMPONENT_NAME = 'AfterLoginHandlerService';
@@ -14,6 +20,9 @@ export class AfterLoginHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly account = inject(AccountHandlerService);
+  private readonly deepLinks = inject(DeepLinkHandlerService);
+  private readonly maintenance = inject(MaintenanceHandlerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
 
   /** Never fails. */
   async execute(): Promise<void> {
@@ -24,6 +33,16 @@ export class AfterLoginHandlerService {
       await this.requestActivationCode();
     }
     this.store.dispatch(new LoadContracts());
+  }
+
+  /** Opens the home page, unless a tapped push message or the maintenance opens another one. */
+  async enterApp(): Promise<void> {
+    await firstValueFrom(this.store.dispatch(new ResetLoginForm()));
+    if (this.deepLinks.isDeepLinkRequested()) {
+      this.store.dispatch(new SetDeepLinkRequested(false));
+    } else if (!(await this.maintenance.checkAppMaintenanceError())) {
+      await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+    }
   }
 
   /** Waited for: an answer that came later would take back the level that a code entered meanwhile has brought. */

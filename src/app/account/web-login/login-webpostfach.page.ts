@@ -83,7 +83,9 @@ export class LoginWebpostfachPage extends AccountPage {
           await this.showFailure('716a');
         }
       } catch (error) {
-        await this.showFailure(error);
+        if (!(await this.leaveForConsent(error))) {
+          await this.showFailure(error);
+        }
       } finally {
         await this.loading.dismissLoading();
       }

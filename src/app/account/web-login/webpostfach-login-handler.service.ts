@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { IdmAdapterService } from '../../backend/gateway/idm-adapter.service';
+import { LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
@@ -43,8 +44,16 @@ export class WebpostfachLoginHandlerService {
   }
 
   /** Has a new code e-mailed. What is left of an earlier one goes. */
-  async loginUser(): Promise<void> {
-    const login = this.credentials();
+  loginUser(): Promise<void> {
+    return this.login(this.credentials());
+  }
+
+  /** For somebody who has just agreed to the changed terms of use. */
+  loginUserWithAcceptedConsent(): Promise<void> {
+    return this.login({ ...this.credentials(), nutzungsbedingungenakzeptiert: 'true' });
+  }
+
+  private async login(login: LoginDto): Promise<void> {
     this.store.dispatch([
       new ResetLoginTanForm(),
       new WebpostfachResetTanRequestState(),

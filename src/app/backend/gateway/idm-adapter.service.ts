@@ -27,6 +27,7 @@ import {
 /** Refusals of the gateway that are an answer, or that another attempt would not change. */
 export const gatewayCode = {
   wrongCredentials: '102',
+  termsNotAccepted: '107',
   loginCodeSent: '108',
   deviceCodeSent: '317',
   unknownUserName: '716',

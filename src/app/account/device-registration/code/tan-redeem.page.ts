@@ -161,7 +161,9 @@ export class TanRedeemPage extends DeviceRegistrationPage {
       // Whoever has been signed out again meanwhile is on the way to the login page.
       return this.store.selectSnapshot(SessionState.userLoggedIn);
     } catch (error) {
-      await this.leaveWithFailure(LOGIN_ROUTE_URL, error);
+      if (!(await this.leaveForConsent(error))) {
+        await this.leaveWithFailure(LOGIN_ROUTE_URL, error);
+      }
       return false;
     }
   }

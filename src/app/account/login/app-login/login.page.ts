@@ -2,16 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, u
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent, ViewDidEnter } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { firstValueFrom } from 'rxjs';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
-import { DeepLinkHandlerService } from '../../../backend/push/deep-link-handler.service';
 import { AppState } from '../../../core/app-state/app.state';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../../core/messages/message.actions';
-import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { SetShowBiometricDialog } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
@@ -19,7 +16,6 @@ import { escapeMarkup } from '../../../core/texts/markup';
 import { TEXTS } from '../../../core/texts/text-table';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
-import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
@@ -28,7 +24,7 @@ import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-backgr
 import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
 import { AccountPage } from '../account-page';
 import { AfterLoginHandlerService } from '../after-login-handler.service';
-import { PreAllocateEmailInLoginForm, ResetLoginForm } from '../login.actions';
+import { PreAllocateEmailInLoginForm } from '../login.actions';
 import { BiometricLogin } from './biometric-login';
 
 const LONGEST_LOGIN = 100_000;
@@ -59,8 +55,6 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterLogin = inject(AfterLoginHandlerService);
-  private readonly deepLinks = inject(DeepLinkHandlerService);
-  private readonly maintenance = inject(MaintenanceHandlerService);
   private readonly appState = inject(AppStateWrapperService);
   protected readonly biometrics = inject(BiometricLogin);
 
@@ -160,6 +154,9 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
         await this.leavePage();
       } catch (error) {
         this.hideControls.set(false);
+        if (await this.leaveForConsent(error)) {
+          return;
+        }
         await this.showFailure(error);
         if (biometricPassword && hasGatewayCode(error, gatewayCode.wrongCredentials)) {
           this.biometrics.showPasswordChangedMessage();
@@ -184,13 +181,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
       this.hideControls.set(false);
       return;
     }
-    await firstValueFrom(this.store.dispatch(new ResetLoginForm()));
-    if (this.deepLinks.isDeepLinkRequested()) {
-      // The tapped push message opens its own page.
-      this.store.dispatch(new SetDeepLinkRequested(false));
-    } else if (!(await this.maintenance.checkAppMaintenanceError())) {
-      await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
-    }
+    await this.afterLogin.enterApp();
   }
 
   /** What stands in the form when the page opens. */
