@@ -7,6 +7,7 @@ import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.ser
 import { Logger } from '../../core/logging/logger';
 import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
@@ -35,14 +36,21 @@ export class AfterLoginHandlerService {
     this.store.dispatch(new LoadContracts());
   }
 
-  /** Opens the home page, unless a tapped push message or the maintenance opens another one. */
-  async enterApp(): Promise<void> {
+  /**
+   * Opens the home page, unless a tapped push message or the maintenance opens another one. Says no when the user has
+   * been signed out again meanwhile, which leads to the login page.
+   */
+  async enterApp(): Promise<boolean> {
+    if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
+      return false;
+    }
     await firstValueFrom(this.store.dispatch(new ResetLoginForm()));
     if (this.deepLinks.isDeepLinkRequested()) {
       this.store.dispatch(new SetDeepLinkRequested(false));
     } else if (!(await this.maintenance.checkAppMaintenanceError())) {
       await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
     }
+    return true;
   }
 
   /** Waited for: an answer that came later would take back the level that a code entered meanwhile has brought. */

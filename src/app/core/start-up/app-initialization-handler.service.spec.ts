@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
+import { AppActivity } from '../../device/app-activity';
 import { browserProviders } from '../../device/browser/browser.providers';
 import { DeviceInformation } from '../../device/device-information';
 import { Display } from '../../device/display';
@@ -44,6 +45,8 @@ describe('AppInitializationHandlerService', () => {
     const { store } = startTestApp([
       ...browserProviders,
       ...(isPhone ? [{ provide: DeviceInformation, useValue: phone }] : []),
+      // The document that would tell it outlives the test, and with it every listener.
+      { provide: AppActivity, useValue: { onChange: async () => {} } },
       { provide: KeyValueStore, useValue: storage },
       { provide: Display, useValue: { hideSplashScreen, hasTextZoom: () => false } },
       { provide: SessionKeepAlive, useValue: {} },

@@ -126,9 +126,14 @@ describe('TanRedeemPage', () => {
     { name: 'not sent', answers: { provideTan: () => Promise.reject(noNetwork) }, message: 'Fehlercode 998', routes: [] },
     {
       name: 'accepted, but not the login after it',
-      answers: { loginUser: () => Promise.reject(refusal('107')) },
-      message: 'Bitte stimmen Sie den Nutzungsbedingungen zu.',
+      answers: { loginUser: () => Promise.reject(refusal('105')) },
+      message: 'Ihr Benutzerkonto ist gesperrt.',
       routes: ['/login'],
+    },
+    {
+      name: 'accepted, but not the login without the consent to changed terms',
+      answers: { loginUser: () => Promise.reject(refusal('107')) },
+      routes: ['/consent-app-update'],
     },
   ])('tells that a code was $name', async ({ answers, atField = '', message = '', routes }) => {
     const app = await start(answers);

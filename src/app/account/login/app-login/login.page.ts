@@ -151,7 +151,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
         await this.signIn(biometricPassword);
         await this.afterLogin.execute();
         await this.loading.dismissLoading(true);
-        await this.leavePage();
+        this.hideControls.set(await this.afterLogin.enterApp());
       } catch (error) {
         this.hideControls.set(false);
         if (await this.leaveForConsent(error)) {
@@ -173,15 +173,6 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
     this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
     await this.loginHandler.loginUser();
     void this.biometrics.updateBiometricLogin();
-  }
-
-  private async leavePage(): Promise<void> {
-    if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
-      // Signed out again meanwhile, which leads to this very page.
-      this.hideControls.set(false);
-      return;
-    }
-    await this.afterLogin.enterApp();
   }
 
   /** What stands in the form when the page opens. */
