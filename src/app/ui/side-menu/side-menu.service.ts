@@ -7,19 +7,23 @@ import { APP_MENU_ID, closeMenuGroups, markItemAsSelected } from './side-menu';
 export class SideMenuService {
   private readonly menuController = inject(MenuController);
 
+  private opening?: Promise<boolean>;
+
   isOpen(): Promise<boolean> {
     return this.menuController.isOpen(APP_MENU_ID);
   }
 
   open(): Promise<boolean> {
     markItemAsSelected('');
-    return this.menuController.open(APP_MENU_ID);
+    return (this.opening = this.menuController.open(APP_MENU_ID));
   }
 
   /** The next user of the menu finds it as it was at first: nothing marked, no group open. */
-  close(): Promise<boolean> {
+  async close(): Promise<boolean> {
     markItemAsSelected('');
     closeMenuGroups();
+    // A menu that is still sliding in would stay.
+    await this.opening;
     return this.menuController.close(APP_MENU_ID);
   }
 }

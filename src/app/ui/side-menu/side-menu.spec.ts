@@ -1,4 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+import { MenuController } from '@ionic/angular';
+import { settle } from '../../../testing/test-app';
 import { markItemAsSelected } from './side-menu';
+import { SideMenuService } from './side-menu.service';
 
 it('marks one entry at a time, for a moment if wanted', () => {
   vi.useFakeTimers();
@@ -12,4 +16,18 @@ it('marks one entry at a time, for a moment if wanted', () => {
   vi.advanceTimersByTime(1);
   expect(marked()).toEqual([]);
   vi.useRealTimers();
+});
+
+it('closes a menu that is still sliding in, which the toolkit would leave open', async () => {
+  let slideIn = (_: boolean) => {};
+  const close = vi.fn(async () => true);
+  const controller = { open: () => new Promise<boolean>(resolve => (slideIn = resolve)), close };
+  TestBed.configureTestingModule({ providers: [{ provide: MenuController, useValue: controller }] });
+  const menu = TestBed.inject(SideMenuService);
+  void menu.open();
+  const closing = menu.close();
+  await settle();
+  expect(close).not.toHaveBeenCalled();
+  slideIn(true);
+  await expect(closing).resolves.toBe(true);
 });
