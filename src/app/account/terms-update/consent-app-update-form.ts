@@ -61,12 +61,19 @@ export abstract class ConsentAppUpdateForm extends AccountPage {
       void this.loading.presentLoading(LONGEST_LOGIN);
       try {
         await this.repeatLogin();
+        this.forgetConsent();
       } catch (error) {
         await this.showFailure(error);
       } finally {
         await this.loading.dismissLoading();
       }
     });
+  }
+
+  /** Nobody else is to find it given. */
+  private forgetConsent(): void {
+    this.form.reset();
+    this.storeForm(this.formPath, this.form);
   }
 
   /** Leads on when it succeeds. */
