@@ -48,6 +48,8 @@ test('signs in with the password and the e-mailed code', async ({ open, insurer 
   const page = await open('mailbox');
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeDisabled();
   await expectAccessible(page);
+  await page.getByRole('textbox', { name: 'E-Mail-Adresse' }).press('Enter');
+  await expect(page.getByText('Dieses Feld darf nicht leer sein')).toHaveCount(2);
   await askForCode(page, ` ${MARA} `);
   await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
   await code(page).fill('12345');

@@ -1,16 +1,17 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, viewChildren } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { ViewWillEnter } from '@ionic/angular';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
-import { CONSENT_APP_UPDATE_ROUTE_URL, CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
+import { CONSENT_APP_UPDATE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { InputItemComponent } from '../../ui/fields/input-item.component';
 
 /** What the login pages and those of the device registration have in common. */
 @Directive()
@@ -19,6 +20,8 @@ export abstract class AccountPage implements ViewWillEnter {
   protected readonly webtrekk = inject(WebtrekkService);
   protected readonly routingHandler = inject(RoutingHandlerService);
   protected readonly loading = inject(LoadingService);
+  private readonly formHelper = inject(HeltravaFormHelperService);
+  private readonly fields = viewChildren(InputItemComponent);
 
   protected actionInProgress = false;
 
@@ -44,6 +47,15 @@ export abstract class AccountPage implements ViewWillEnter {
     }
   }
 
+  /** Asked before a form is sent. Each field tells what is wrong with it. */
+  protected isComplete(form: AbstractControl): boolean {
+    const isComplete = this.formHelper.checkValidityOfForm(form);
+    if (!isComplete) {
+      this.fields().forEach(field => field.handleError());
+    }
+    return isComplete;
+  }
+
   /** To be called before a form is sent: the store follows it only when the user pauses. */
   protected storeForm(path: string, form: AbstractControl): void {
     this.store.dispatch(new UpdateFormValue({ path, value: form.getRawValue() }));
@@ -53,12 +65,10 @@ export abstract class AccountPage implements ViewWillEnter {
    * A login that is refused for changed terms of use is repeated by the page that asks for the consent. Says whether it
    * was refused for them.
    */
-  protected async leaveForConsent(refusal: unknown): Promise<boolean> {
+  protected async leaveForConsent(refusal: unknown, route = CONSENT_APP_UPDATE_ROUTE_URL): Promise<boolean> {
     const isRefusedForTerms = hasGatewayCode(refusal, gatewayCode.termsNotAccepted);
     if (isRefusedForTerms) {
       await this.loading.dismissLoading();
-      const isBrowser = this.store.selectSnapshot(SessionState.isBrowser);
-      const route = isBrowser ? CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL : CONSENT_APP_UPDATE_ROUTE_URL;
       await this.routingHandler.navigate([route], { replaceUrl: true });
     }
     return isRefusedForTerms;

@@ -2,11 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { WRONG_CODES, gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { SetIgnoreWebpostfachNavigationHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
-import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -29,11 +28,8 @@ import { LoginState } from '../login/login.state';
 import { LoginWebpostfachPageState } from './login-webpostfach.page';
 import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
 
-/** Refusals of the code that stand below its field. */
-const WRONG_TAN_CODES = ['318', '319', '320'];
 /** Refusals after which no further try counts: the user needs a new code. */
-const VOID_TAN_CODES = ['110', '320'];
-const EXPIRED_TAN_CODE = '321';
+const VOID_TAN_CODES = [gatewayCode.loginCodeVoid, gatewayCode.wrongCodeTooOften];
 
 /** Takes the code that was e-mailed for the credentials, and opens the web mailbox. */
 @Component({
@@ -58,7 +54,6 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   protected override readonly pageName = 'LoginWebpostfachTanRedeemPage';
 
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
-  private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly toaster = inject(ToasterService);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
   private readonly tanField = viewChild.required(InputItemComponent);
@@ -84,7 +79,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   }
 
   protected async submitTan(): Promise<void> {
-    if (!this.formHelper.checkValidityOfForm(this.form)) {
+    if (!this.isComplete(this.form)) {
       return;
     }
     await this.runAction('Next', async () => {
@@ -149,7 +144,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   }
 
   private async answerRefusal(refusal: unknown): Promise<void> {
-    if (hasGatewayCode(refusal, EXPIRED_TAN_CODE)) {
+    if (hasGatewayCode(refusal, gatewayCode.codeExpired)) {
       await this.leaveForNewTan();
       return;
     }
@@ -179,7 +174,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   }
 
   private showError(error: unknown): void {
-    if (WRONG_TAN_CODES.some(code => hasGatewayCode(error, code))) {
+    if (WRONG_CODES.some(code => hasGatewayCode(error, code))) {
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(error));
       this.form.markAsUntouched();
     } else {

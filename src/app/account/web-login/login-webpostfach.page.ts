@@ -3,10 +3,9 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
-import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
+import { CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL, LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -44,7 +43,6 @@ export interface LoginWebpostfachPageState {
 export class LoginWebpostfachPage extends AccountPage {
   protected override readonly pageName = 'LoginWebpostfachPage';
 
-  private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly menuHelper = inject(MenuHelper);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
@@ -69,7 +67,7 @@ export class LoginWebpostfachPage extends AccountPage {
   }
 
   protected async startWebpostfachLogin(): Promise<void> {
-    if (!this.formHelper.checkValidityOfForm(this.form)) {
+    if (!this.isComplete(this.form)) {
       return;
     }
     await this.runAction('RegisterUser', async () => {
@@ -83,7 +81,7 @@ export class LoginWebpostfachPage extends AccountPage {
           await this.showFailure('716a');
         }
       } catch (error) {
-        if (!(await this.leaveForConsent(error))) {
+        if (!(await this.leaveForConsent(error, CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL))) {
           await this.showFailure(error);
         }
       } finally {

@@ -57,7 +57,7 @@ export class WebpostfachLoginHandlerService {
     this.store.dispatch([
       new ResetLoginTanForm(),
       new WebpostfachResetTanRequestState(),
-      new SetEMailAndUserClearName(login.benutzername, this.store.selectSnapshot(AppState.userClearName)),
+      new SetEMailAndUserClearName(login.benutzername),
       new SetPassword(login.passwort),
     ]);
     if (await this.account.loginUserWepostfach(login)) {

@@ -29,12 +29,20 @@ export const gatewayCode = {
   wrongCredentials: '102',
   termsNotAccepted: '107',
   loginCodeSent: '108',
+  loginCodeVoid: '110',
   deviceCodeSent: '317',
+  wrongCode: '318',
+  wrongCodeWithOneTryLeft: '319',
+  wrongCodeTooOften: '320',
+  codeExpired: '321',
   unknownUserName: '716',
   alreadyActivated: '822',
   activationCodeOnItsWay: '823',
   activationCodeNotNeeded: '922',
 } as const;
+
+/** The e-mailed code was wrong. */
+export const WRONG_CODES: readonly string[] = [gatewayCode.wrongCode, gatewayCode.wrongCodeWithOneTryLeft, gatewayCode.wrongCodeTooOften];
 
 export function hasGatewayCode(failure: unknown, code: string): boolean {
   return failure instanceof HttpErrorResponse && failure.error?.ErrorCode === code;

@@ -1,6 +1,5 @@
 import { Directive, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
@@ -11,7 +10,6 @@ const LONGEST_CHECK = 5000;
 /** Asks for the account that is to come to this device, and has its code sent. */
 @Directive()
 export abstract class AccountUserDataForm extends DeviceRegistrationPage {
-  private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly biometrics = inject(BiometricHandlerService);
 
   protected readonly accountUserDataForm = new FormGroup({
@@ -21,7 +19,7 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   protected readonly isIncomplete = isIncomplete(this.accountUserDataForm);
 
   protected async startDeviceRegistration(): Promise<void> {
-    if (!this.formHelper.checkValidityOfForm(this.accountUserDataForm)) {
+    if (!this.isComplete(this.accountUserDataForm)) {
       return;
     }
     await this.runAction('RegisterUser', async () => {

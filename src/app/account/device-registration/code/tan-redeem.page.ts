@@ -2,11 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
+import { WRONG_CODES, gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../../core/config/feature-toggle.service';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
-import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL, TAN_EXPIRED_ROUTE_URL } from '../../../core/navigation/route-paths';
@@ -30,11 +29,6 @@ import { momentsToCheckCode } from '../../login/code-validity';
 import { tanHint } from '../../login/tan-hint';
 
 const LONGEST_LOGIN = 50_000;
-
-/** Wrong, wrong with one try left, and wrong too often: said at the field, not at the top of the page. */
-const TRIED_TOO_OFTEN = '320';
-const CODE_ERRORS = ['318', '319', TRIED_TOO_OFTEN];
-const CODE_EXPIRED = '321';
 
 /** Takes the e-mailed code, and signs in for the first time on this device. */
 @Component({
@@ -60,7 +54,6 @@ const CODE_EXPIRED = '321';
 export class TanRedeemPage extends DeviceRegistrationPage {
   protected override readonly pageName = 'TanRedeemPage';
 
-  private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly biometrics = inject(BiometricHandlerService);
@@ -118,7 +111,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   }
 
   protected async submitTan(): Promise<void> {
-    if (!this.formHelper.checkValidityOfForm(this.tanDataForm)) {
+    if (!this.isComplete(this.tanDataForm)) {
       return;
     }
     await this.runAction('Next', async () => {
@@ -140,15 +133,16 @@ export class TanRedeemPage extends DeviceRegistrationPage {
 
   private async enterApp(): Promise<void> {
     this.store.dispatch([new SetEMailPreset(true), new SetInsurance1x1MarkerState(true)]);
+    // Before the login, which may have to be repeated on another page
+    if (this.featureToggles.featureEnabled('newCustomerInfo')) {
+      this.store.dispatch(new SetShowHowTo(true));
+    }
     if (!(await this.loginUser())) {
       return;
     }
     await this.loading.dismissLoading(true);
     if (this.featureToggles.featureEnabled('appRating')) {
       this.store.dispatch(new RequestAppRatingDialog(true));
-    }
-    if (this.featureToggles.featureEnabled('newCustomerInfo')) {
-      this.store.dispatch(new SetShowHowTo(true));
     }
     await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
   }
@@ -170,11 +164,11 @@ export class TanRedeemPage extends DeviceRegistrationPage {
 
   private async handleRefusal(refusal: unknown): Promise<void> {
     const isCode = (code: string) => hasGatewayCode(refusal, code);
-    if (isCode(CODE_EXPIRED)) {
+    if (isCode(gatewayCode.codeExpired)) {
       await this.leaveForNewTan();
-    } else if (!CODE_ERRORS.some(isCode)) {
+    } else if (!WRONG_CODES.some(isCode)) {
       await this.showFailureOfCode(refusal);
-    } else if (!isCode(TRIED_TOO_OFTEN) || (await this.resendTan())) {
+    } else if (!isCode(gatewayCode.wrongCodeTooOften) || (await this.resendTan())) {
       // The overlay returns the focus to the field, which takes its former message away.
       await this.loading.dismissLoading(true);
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(refusal));

@@ -6,7 +6,6 @@ import { LoginHandlerService } from '../../../backend/account/login-handler.serv
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
 import { AppState } from '../../../core/app-state/app.state';
-import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
@@ -52,7 +51,6 @@ const LONGEST_LOGIN = 100_000;
 export class LoginPage extends AccountPage implements ViewDidEnter {
   protected override readonly pageName = 'LoginPage';
 
-  private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterLogin = inject(AfterLoginHandlerService);
   private readonly appState = inject(AppStateWrapperService);
@@ -140,7 +138,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
 
   /** With what stands in the form, or with the password that the biometric check has given out. */
   protected async login(biometricPassword?: string): Promise<void> {
-    if (!biometricPassword && !this.formHelper.checkValidityOfForm(this.loginAccountDataForm)) {
+    if (!biometricPassword && !this.isComplete(this.loginAccountDataForm)) {
       return;
     }
     await this.runAction('Login', async () => {
