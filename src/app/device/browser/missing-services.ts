@@ -8,6 +8,7 @@ import { AppLauncher } from '../other-apps/app-launcher';
 import { AppRating } from '../other-apps/app-rating';
 import { HealthRecord } from '../other-apps/health-record';
 import { PushMessages } from '../push-messages';
+import { noScannerKit } from '../scanner/no-scanner-kit';
 import { SecureStore } from '../secure-store';
 import { ServerTrust } from '../server-trust';
 
@@ -42,6 +43,7 @@ export const missingServices: Provider[] = [
     setScrollingEnabled: notAvailable,
   }),
   missing(PushMessages, { isAvailable: () => false, requestPermission: notAvailable, register: notAvailable, listen: notAvailable }),
+  noScannerKit,
   missing(SecureStore, { isAvailable: async () => false, get: notAvailable, set: notAvailable, remove: notAvailable }),
   missing(ServerTrust, { setMode: notAvailable }),
   missing(ShareSheet, { share: notAvailable }),

@@ -16,6 +16,7 @@ import { AppRating } from '../other-apps/app-rating';
 import { HealthRecord } from '../other-apps/health-record';
 import { WebBrowser } from '../other-apps/web-browser';
 import { PushMessages } from '../push-messages';
+import { noScannerKit } from '../scanner/no-scanner-kit';
 import { SecureStore } from '../secure-store';
 import { ServerTrust } from '../server-trust';
 import { NativeAppActivity, NativeDeviceInformation, NativeDisplay, NativeKeyboard, NativeNetworkStatus } from './native-device';
@@ -51,6 +52,8 @@ export const nativeProviders: (Provider | EnvironmentProviders)[] = [
   { provide: NetworkStatus, useClass: NativeNetworkStatus },
   { provide: PushMessages, useClass: NativePushMessages },
   { provide: SecureStore, useClass: NativeSecureStore },
+  // The vendor's kit takes this place in the phone apps' own projects.
+  noScannerKit,
   { provide: ServerTrust, useClass: NativeServerTrust },
   { provide: ShareSheet, useClass: NativeShareSheet },
   { provide: WebBrowser, useClass: NativeWebBrowser },
