@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { documentStates } from './app.states';
 import { AppVersionCheckAdapterService } from './backend/app-support/app-version-check-adapter.service';
 import { HealthContractHandlerService } from './backend/contracts/health-contract-handler.service';
 import { CmsReaderAdapterService } from './backend/content/cms-reader-adapter.service';
@@ -24,6 +25,8 @@ import { RoutingHandlerService } from './shell/navigation/routing-handler.servic
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
 import { SessionTimeoutHandlerService } from './shell/session/session-timeout-handler.service';
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
+import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
+import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
 
 /**
  * What start-up loads and starts, in this order. Each feature adds its stored state and its services here.
@@ -32,7 +35,8 @@ import { MaintenanceHandlerService } from './shell/status-pages/maintenance-hand
 export class AppStartUpParts extends StartUpParts {
   private readonly injector = inject(Injector);
 
-  override readonly loadActions = [LoadAppState, LoadLogsState];
+  override readonly loadActions = [LoadAppState, LoadUnsentSubmissionState, LoadToBeSentSubmissionState, LoadLogsState];
+  override readonly lastingStates = documentStates;
 
   override services(): StartUpService[] {
     const service = <T extends { initialize(): Promise<unknown> }>(logName: string, type: new (...args: never[]) => T) => ({

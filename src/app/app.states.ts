@@ -13,12 +13,28 @@ import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 import { SetupState } from './menu/settings/setup.state';
+import { SelectContractNumberState } from './recording/contract-choice/select-contract-number.state';
+import { RecordSubmissionState } from './recording/record-submission.state';
+import { TravelReceiptState } from './recording/travel/travel-receipt.state';
+import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissions.state';
+import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
 
 /**
  * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and
  * their stored entries are removed. Not here: forms that a login still needs, and entries that wait for their owner.
  */
-export const userBoundStates = [UserState, PushNotificationState, DeepLinkState, SetupState];
+export const userBoundStates = [
+  UserState,
+  PushNotificationState,
+  DeepLinkState,
+  SetupState,
+  RecordSubmissionState,
+  SelectContractNumberState,
+  TravelReceiptState,
+];
+
+/** What a person has recorded waits here for its owner: no reset may touch it. */
+export const documentStates = [UnsentSubmissionsState, ToBeSentSubmissionsState];
 
 /** The states that exist from the start. Pages of features bring theirs with them. */
 export const states = [
@@ -33,5 +49,6 @@ export const states = [
   PasswordResetState,
   UnlockCodeRequestState,
   UserRegistrationState,
+  ...documentStates,
   ...userBoundStates,
 ];

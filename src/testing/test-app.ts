@@ -37,7 +37,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
 
 /** Lets everything that waits only for finished promises run. */
 export async function settle(): Promise<void> {
-  for (let turn = 0; turn < 20; turn++) {
+  for (let turn = 0; turn < 100; turn++) {
     await Promise.resolve();
   }
 }

@@ -9,3 +9,7 @@ export class SetScrollPosition {
   static readonly type = '[TIMELINE_ENTRIES]: SetScrollPosition';
   constructor(readonly scrollPosition: number) {}
 }
+/** The next change of the entries leaves the list where it is. */
+export class SetDoNotRefreshVirtualScrollForNextTick {
+  static readonly type = '[TIMELINE_ENTRIES]: SetDoNotRefreshVirtualScrollForNextTick';
+}

@@ -10,7 +10,7 @@ import { LoadContracts, StopLoadContracts } from '../../core/session-state/sessi
 import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
-import { ResetSelectContractNumberDataForm } from '../../recording/select-contract-number.actions';
+import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
 import { PartnerName } from '../customer/partner.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
 import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';

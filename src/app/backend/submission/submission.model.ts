@@ -43,7 +43,7 @@ export type NewReceipt = NewImageReceipt | NewBarcodeReceipt | NewPdfReceipt;
 export interface NewSubmission {
   /** The id of the unsent submission, the same at every repeat. */
   clientRequestId: string;
-  contractNumber: string;
+  contractNumber?: string;
   labels: SubmissionLabel[];
   receipts: NewReceipt[];
   /** The sent submission that this one corrects. */

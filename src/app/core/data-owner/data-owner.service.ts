@@ -10,7 +10,7 @@ import { PersistenceService } from '../storage/persistence.service';
 import { SetPassword } from '../user-state/user.actions';
 import { UserState } from '../user-state/user.state';
 
-type StateClass = ConstructorParameters<typeof StateReset>[number];
+export type StateClass = ConstructorParameters<typeof StateReset>[number];
 
 /** States that hold what belongs to one person; `app.states.ts` lists them. */
 export const USER_BOUND_STATES = new InjectionToken<readonly StateClass[]>('USER_BOUND_STATES');

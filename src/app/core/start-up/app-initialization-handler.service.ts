@@ -86,9 +86,9 @@ export class AppInitializationHandlerService {
     this.deleteCorvaneApp().catch(error => this.log('Error while looking for the older app', error));
   }
 
-  /** Every state of the store returns to the value that it had when the store started. */
+  /** Every state of the store but the lasting ones returns to the value that it had when the store started. */
   resetState(): void {
-    this.store.dispatch(new StateResetAll());
+    this.store.dispatch(new StateResetAll(...this.parts.lastingStates));
   }
 
   /** False when the run ends early: the first page then tells the user why. */

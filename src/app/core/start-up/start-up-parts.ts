@@ -1,3 +1,5 @@
+import { StateClass } from '../data-owner/data-owner.service';
+
 /** A service that start-up starts without waiting for it. `logName` stands in the log when the start fails. */
 export interface StartUpService {
   logName: string;
@@ -8,6 +10,8 @@ export interface StartUpService {
 export abstract class StartUpParts {
   /** Load actions of the stored states, in the order in which they are loaded. */
   abstract readonly loadActions: (new () => object)[];
+  /** States that outlast a reset of the app. */
+  abstract readonly lastingStates: StateClass[];
   /** The services of the features, in their starting order. */
   abstract services(): StartUpService[];
   /** Asks the backend; the answer and its maintenance notice are kept in the session state. */

@@ -1,0 +1,12 @@
+import { HealthContract } from '../../contracts/contracts.model';
+
+export class ResetSelectContractNumberDataForm {
+  static readonly type = '[SELCONTRACT]: ResetSelectContractNumberDataForm';
+}
+export class PreAllocateDataInSelectContractNumberDataForm {
+  static readonly type = '[SELCONTRACT]: PreAllocateDataInSelectContractNumberDataForm';
+  constructor(
+    readonly contracts: HealthContract[],
+    readonly expiredContracts: HealthContract[],
+  ) {}
+}

@@ -1,0 +1,47 @@
+import { Tariff, TariffType } from '../../contracts/contracts.model';
+import { FormState } from '../../core/forms/form-state.model';
+
+export interface SelectablePerson {
+  name: string;
+  dateOfBirth: string;
+  /** "1" male, "2" female, "x" several persons */
+  sex: string;
+}
+
+export interface SelectableContract {
+  contractNumber: string;
+  contractName: string;
+  /** Mark-up. */
+  contractTariffInfo: string;
+  persons: SelectablePerson[];
+}
+
+/**
+ * One radio of the choice: "v" for the active or "x" for the expired contracts, place of the contract, place of the
+ * person, as in "v;0;0". "x;999;0" is an adviser's customer.
+ */
+export type ContractPersonSelectionValue = string;
+
+export interface SelectContractNumberData {
+  contracts: SelectableContract[];
+  expiredContracts: SelectableContract[];
+  selectedPerson?: ContractPersonSelectionValue | null;
+  vBCustomerContractNumber: string;
+  vBCustomerChristianName: string;
+  vBCustomerFamilyName: string;
+}
+
+export interface SelectContractNumberStateModel {
+  selectContractNumberDataForm: FormState<SelectContractNumberData>;
+}
+
+/** For whom a submission is, and what decides about the questions that follow. */
+export interface ContractSelectionResult {
+  selectedContractType: string;
+  selectedContractNumber: string;
+  selectedPerson: string;
+  tariffTypes: (TariffType | undefined)[];
+  submissionHasTariffWithTravel: boolean;
+  submissionHasTariffWithFlatrateBenefit: boolean;
+  tariffWithFlatrateBenefit?: Tariff;
+}

@@ -1,0 +1,83 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Action, Selector, State, StateContext } from '@ngxs/store';
+import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
+import { HealthContract } from '../../contracts/contracts.model';
+import { untouchedForm, withValues } from '../../core/forms/form-state.model';
+import { getContractName, getContractNameForParty, getContractTariffInfo } from './contract-names';
+import * as Choice from './select-contract-number.actions';
+import { SelectContractNumberData, SelectContractNumberStateModel, SelectableContract } from './select-contract-number.model';
+
+type Context = StateContext<SelectContractNumberStateModel>;
+
+const NO_DATA: SelectContractNumberData = {
+  contracts: [],
+  expiredContracts: [],
+  selectedPerson: undefined,
+  vBCustomerContractNumber: '',
+  vBCustomerChristianName: '',
+  vBCustomerFamilyName: '',
+};
+
+/** The contracts and persons among which the user chooses before recording. */
+@State<SelectContractNumberStateModel>({
+  name: 'selectContractNumberState',
+  defaults: { selectContractNumberDataForm: untouchedForm(NO_DATA) },
+})
+@Injectable()
+export class SelectContractNumberState {
+  static readonly COMPONENT_NAME = 'SelectContractNumberState';
+
+  static readonly getContractName = getContractName;
+  static readonly getContractNameForParty = getContractNameForParty;
+  static readonly getContractTariffInfo = getContractTariffInfo;
+
+  private readonly injector = inject(Injector);
+
+  @Selector() static selectContractNumberState(state: SelectContractNumberStateModel) {
+    return state;
+  }
+  @Selector() static selectContractNumberDataForm(state: SelectContractNumberStateModel) {
+    return state.selectContractNumberDataForm;
+  }
+  @Selector() static selectContractNumberDataFormModel(state: SelectContractNumberStateModel) {
+    return state.selectContractNumberDataForm.model;
+  }
+
+  @Action(Choice.ResetSelectContractNumberDataForm) reset(context: Context) {
+    this.setValues(context, NO_DATA);
+  }
+  @Action(Choice.PreAllocateDataInSelectContractNumberDataForm)
+  preAllocate(context: Context, { contracts, expiredContracts }: Choice.PreAllocateDataInSelectContractNumberDataForm) {
+    this.setValues(context, {
+      contracts: contracts.map(contract => toSelectable(contract, this.namesByPersonNumber(contract))),
+      expiredContracts: expiredContracts.map(contract => toSelectable(contract)),
+    });
+  }
+
+  /** The names as the insurer's letters write them; contracts may lack the titles. */
+  private namesByPersonNumber({ contractNumber }: HealthContract): Map<number, string> {
+    const persons = [...(this.injector.get(HealthContractHandlerService).getAllInsuredPersons()?.keys() ?? [])];
+    return new Map(
+      persons.flatMap(({ name, contracts }) =>
+        contracts.filter(contract => contract.contractNumber === contractNumber).map(({ personNumber }) => [personNumber, name] as const),
+      ),
+    );
+  }
+
+  private setValues(context: Context, values: Partial<SelectContractNumberData>): void {
+    context.patchState({ selectContractNumberDataForm: withValues(context.getState().selectContractNumberDataForm, values) });
+  }
+}
+
+function toSelectable({ contractNumber, insuredParties = [] }: HealthContract, names = new Map<number, string>()): SelectableContract {
+  return {
+    contractNumber,
+    contractName: getContractName(insuredParties),
+    contractTariffInfo: getContractTariffInfo(insuredParties),
+    persons: insuredParties.map(({ personNumber, insuredPerson }) => ({
+      name: names.get(personNumber) ?? insuredPerson.name,
+      dateOfBirth: insuredPerson.dateOfBirth,
+      sex: insuredPerson.geschlecht,
+    })),
+  };
+}

@@ -1,3 +1,0 @@
-export class ResetSelectContractNumberDataForm {
-  static readonly type = '[SELCONTRACT]: ResetSelectContractNumberDataForm';
-}

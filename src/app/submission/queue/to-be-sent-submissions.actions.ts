@@ -1,0 +1,34 @@
+import { NewToBeSentSubmission, SentState } from './to-be-sent-submission.model';
+
+/* An id that is not in the queue changes nothing. */
+
+/** Completes when the queue with the new item has been written to the storage, and fails when it cannot be. */
+export class AddToBeSentSubmission {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: AddToBeSentSubmission';
+  constructor(readonly submission: NewToBeSentSubmission) {}
+}
+export class SwitchState {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: SwitchState';
+  constructor(
+    readonly toBeSentSubmissionId: string,
+    readonly sentState: SentState,
+  ) {}
+}
+export class IncrementRetrys {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: IncrementRetrys';
+  constructor(readonly toBeSentSubmissionId: string) {}
+}
+export class DeleteToBeSentSubmission {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: DeleteToBeSentSubmission';
+  constructor(readonly toBeSentSubmissionId: string) {}
+}
+export class SaveToBeSentSubmissionState {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: SaveToBeSentSubmissionState';
+}
+export class LoadToBeSentSubmissionState {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: LoadToBeSentSubmissionState';
+}
+/** The scanner's references to its pictures may not outlast a run of the app. */
+export class RefreshPagesUrisOfToBeSentSubmissions {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: RefreshPagesUrisOfToBeSentSubmissions';
+}

@@ -1,0 +1,124 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Action, Selector, State, StateContext, Store } from '@ngxs/store';
+import { RenameDataOwner, SetDataOwner } from '../../core/app-state/app.actions';
+import { AppState } from '../../core/app-state/app.state';
+import { formatDate } from '../../core/common/dates';
+import { IdGeneratorService } from '../../core/common/id-generator.service';
+import { PersistenceService } from '../../core/storage/persistence.service';
+import { PageReferencesService } from '../unsent/page-references.service';
+import { ToBeSentSubmission, ToBeSentSubmissionsStateModel } from './to-be-sent-submission.model';
+import * as Queue from './to-be-sent-submissions.actions';
+
+type Context = StateContext<ToBeSentSubmissionsStateModel>;
+
+const STORAGE_KEY = 'toBeSentSubmissions';
+
+/** Submissions on their way to the insurer. They leave the device's storage only when the insurer has them. */
+@State<ToBeSentSubmissionsStateModel>({ name: 'toBeSentSubmissions', defaults: { submissions: [] } })
+@Injectable()
+export class ToBeSentSubmissionsState {
+  static readonly COMPONENT_NAME = 'ToBeSentSubmissionsState';
+
+  private readonly injector = inject(Injector);
+  private readonly idGenerator = inject(IdGeneratorService);
+  private readonly persistence = inject(PersistenceService);
+  private loaded = false;
+
+  @Selector() private static allSubmissions(state: ToBeSentSubmissionsStateModel) {
+    return state.submissions;
+  }
+  /** Those of the person who signed in last: the others' are neither shown nor sent. */
+  @Selector([ToBeSentSubmissionsState.allSubmissions, AppState.dataOwner])
+  static toBeSentSubmissions(submissions: ToBeSentSubmission[], owner: string | undefined) {
+    return submissions.filter(({ dataOwner }) => !dataOwner || dataOwner === owner);
+  }
+
+  /**
+   * The item becomes visible, and its upload starts, only when it is safely stored. Another change of the queue may
+   * have been written meanwhile; then the queue is written once more.
+   */
+  @Action(Queue.AddToBeSentSubmission) async add(context: Context, { submission }: Queue.AddToBeSentSubmission) {
+    const item: ToBeSentSubmission = {
+      ...submission,
+      sentState: 'UNSENT',
+      sentDate: formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss'),
+      id: this.idGenerator.generate(),
+      dataOwner: this.injector.get(Store).selectSnapshot(AppState.dataOwner),
+    };
+    let before: ToBeSentSubmissionsStateModel;
+    do {
+      before = context.getState();
+      await this.persistence.setItem(STORAGE_KEY, { submissions: [...before.submissions, item] });
+    } while (context.getState() !== before);
+    context.setState({ submissions: [...before.submissions, item] });
+  }
+
+  @Action(Queue.SwitchState) switchState(context: Context, { toBeSentSubmissionId, sentState }: Queue.SwitchState) {
+    return this.changeItem(context, toBeSentSubmissionId, () => ({ sentState }));
+  }
+  @Action(Queue.IncrementRetrys) incrementRetrys(context: Context, { toBeSentSubmissionId }: Queue.IncrementRetrys) {
+    return this.changeItem(context, toBeSentSubmissionId, ({ transmissionFailedCount }) => ({
+      transmissionFailedCount: transmissionFailedCount + 1,
+    }));
+  }
+  @Action(Queue.DeleteToBeSentSubmission) delete(context: Context, { toBeSentSubmissionId }: Queue.DeleteToBeSentSubmission) {
+    return this.changeQueue(context, submissions => submissions.filter(({ id }) => id !== toBeSentSubmissionId));
+  }
+
+  @Action(Queue.SaveToBeSentSubmissionState) saveState(context: Context) {
+    this.persistence.saveState(STORAGE_KEY, context.getState(), ToBeSentSubmissionsState.COMPONENT_NAME);
+  }
+
+  /** A second start-up finds in memory what is stored, and what could not be stored. */
+  @Action(Queue.LoadToBeSentSubmissionState) async loadState(context: Context) {
+    if (this.loaded) {
+      return;
+    }
+    const record = await this.persistence.loadState<ToBeSentSubmissionsStateModel>(STORAGE_KEY, ToBeSentSubmissionsState.COMPONENT_NAME);
+    this.loaded = true;
+    if (Array.isArray(record?.submissions)) {
+      context.setState(record);
+    }
+  }
+
+  @Action(Queue.RefreshPagesUrisOfToBeSentSubmissions) async refreshPagesUris(context: Context) {
+    const pageReferences = this.injector.get(PageReferencesService);
+    const receipts = context.getState().submissions.flatMap(({ unsentSubmission }) => unsentSubmission.unsentReceipts);
+    const renew = await pageReferences.renew(receipts);
+    context.setState({
+      submissions: context.getState().submissions.map(item => ({
+        ...item,
+        unsentSubmission: { ...item.unsentSubmission, unsentReceipts: renew(item.unsentSubmission.unsentReceipts) },
+      })),
+    });
+  }
+
+  /** What waits without an owner belongs to whoever signs in next. */
+  @Action(SetDataOwner) giveToOwner(context: Context, { dataOwner }: SetDataOwner) {
+    return this.changeOwner(context, undefined, dataOwner);
+  }
+  @Action(RenameDataOwner) renameOwner(context: Context, { formerOwner, dataOwner }: RenameDataOwner) {
+    return this.changeOwner(context, formerOwner, dataOwner);
+  }
+
+  private changeOwner(context: Context, formerOwner: string | undefined, dataOwner: string) {
+    return this.changeQueue(context, submissions =>
+      submissions.map(item => (item.dataOwner === formerOwner ? { ...item, dataOwner } : item)),
+    );
+  }
+
+  private changeItem(context: Context, id: string, change: (item: ToBeSentSubmission) => Partial<ToBeSentSubmission>) {
+    return this.changeQueue(context, submissions => submissions.map(item => (item.id === id ? { ...item, ...change(item) } : item)));
+  }
+
+  /** A queue that stays as it is is not written: it may hold many megabytes. */
+  private changeQueue(context: Context, change: (submissions: ToBeSentSubmission[]) => ToBeSentSubmission[]) {
+    const { submissions } = context.getState();
+    const changed = change(submissions);
+    if (changed.length === submissions.length && changed.every((item, index) => item === submissions[index])) {
+      return undefined;
+    }
+    context.setState({ submissions: changed });
+    return context.dispatch(new Queue.SaveToBeSentSubmissionState());
+  }
+}

@@ -1,0 +1,446 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { Action, Selector, State, StateContext } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { RenameDataOwner, SetDataOwner } from '../../core/app-state/app.actions';
+import { stripTags } from '../../core/common/helpers';
+import { IdGeneratorService } from '../../core/common/id-generator.service';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
+import { PersistenceService } from '../../core/storage/persistence.service';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
+import { ScannerPage } from '../../device/scanner/scanner-kit';
+import { SetCurrentProcessStep } from '../../recording/record-submission.actions';
+import { getEAInvoiceNumber, getEPInvoiceNumber, isEACode, isEPCode } from '../codes/invoice-codes';
+import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
+import { PageReferencesService } from './page-references.service';
+import * as Limits from './submission-limits';
+import { Recording, UnsentReceipt, UnsentSubmission, UnsentSubmissionsStateModel, isComplete } from './unsent-submission.model';
+import * as Unsent from './unsent-submissions.actions';
+
+type Context = StateContext<UnsentSubmissionsStateModel>;
+
+const STORAGE_KEY = 'unsentSubmissions';
+/** A TIFF is sent as Base64 text. */
+const GROWTH_IN_BASE64 = 1.33;
+
+/** The submission that the user is recording. It is stored after every change, so that nothing is lost with the app. */
+@State<UnsentSubmissionsStateModel>({ name: 'unsentSubmissions', defaults: {} })
+@Injectable()
+export class UnsentSubmissionsState {
+  static readonly COMPONENT_NAME = 'UnsentSubmissionsState';
+
+  static readonly MAX_PICTURE_COUNT_WARNING = Limits.MAX_PICTURE_COUNT_WARNING;
+  static readonly MAX_PICTURE_COUNT_REACHED = Limits.MAX_PICTURE_COUNT_REACHED;
+  static readonly MAX_SIZE_WARNING = Limits.MAX_SIZE_WARNING;
+  static readonly MAX_SIZE_REACHED = Limits.MAX_SIZE_REACHED;
+  static readonly MAX_SIZE_EXCEEDED = Limits.MAX_SIZE_EXCEEDED;
+  static readonly MAX_SIZE_REACHED_TEXT = Limits.MAX_SIZE_REACHED_TEXT;
+
+  private readonly logger = inject(Logger);
+  private readonly injector = inject(Injector);
+  private readonly idGenerator = inject(IdGeneratorService);
+  private readonly persistence = inject(PersistenceService);
+  private loaded = false;
+
+  @Selector() static currentSubmission(state: UnsentSubmissionsStateModel) {
+    return state.unsentSubmission;
+  }
+  @Selector() static referenceSubmissionId(state: UnsentSubmissionsStateModel) {
+    return state.referenceSubmissionId;
+  }
+  @Selector([UnsentSubmissionsState.currentSubmission])
+  static currentReceiptOfCurrentSubmission(submission: UnsentSubmission | undefined) {
+    return submission && UnsentSubmissionsState.receiptOfSubmission(submission, submission.currentReceiptId);
+  }
+  @Selector([UnsentSubmissionsState.currentReceiptOfCurrentSubmission])
+  static numberOfPagesOfCurrentReceipt(receipt: UnsentReceipt | undefined) {
+    return receipt?.pages.length ?? 0;
+  }
+  @Selector([UnsentSubmissionsState.currentSubmission])
+  static canSendSubmissions(submission: UnsentSubmission | undefined) {
+    return !!submission?.unsentReceipts.length && submission.unsentReceipts.every(isComplete);
+  }
+
+  @Selector([UnsentSubmissionsState.currentSubmission])
+  static getPicturesCountOfCurrentSubmission(submission: UnsentSubmission | undefined) {
+    return submission?.picturesCount ?? 0;
+  }
+  @Selector([UnsentSubmissionsState.getPicturesCountOfCurrentSubmission])
+  static pictureCountForHintPerSubmissionReached(count: number) {
+    return count === Limits.MAX_PICTURE_COUNT_WARNING;
+  }
+  @Selector([UnsentSubmissionsState.getPicturesCountOfCurrentSubmission])
+  static maxPictureCountPerSubmissionReached(count: number) {
+    return count >= Limits.MAX_PICTURE_COUNT_REACHED;
+  }
+  @Selector([UnsentSubmissionsState.getPicturesCountOfCurrentSubmission])
+  static maxPictureCountPerSubmissionExceeded(count: number) {
+    return count > Limits.MAX_PICTURE_COUNT_REACHED;
+  }
+  @Selector([UnsentSubmissionsState.currentSubmission])
+  static getSizeOfCurrentSubmission(submission: UnsentSubmission | undefined) {
+    return submission?.size ?? 0;
+  }
+  @Selector([UnsentSubmissionsState.getSizeOfCurrentSubmission])
+  static maxSizeForHintPerSubmissionReached(size: number) {
+    return size >= Limits.MAX_SIZE_WARNING && size < Limits.MAX_SIZE_REACHED;
+  }
+  @Selector([UnsentSubmissionsState.getSizeOfCurrentSubmission])
+  static maxSizePerSubmissionReached(size: number) {
+    return size >= Limits.MAX_SIZE_REACHED;
+  }
+  @Selector([UnsentSubmissionsState.getSizeOfCurrentSubmission])
+  static maxSizePerSubmissionExceeded(size: number) {
+    return size >= Limits.MAX_SIZE_EXCEEDED;
+  }
+
+  static receiptOfSubmission(submission: UnsentSubmission | undefined, receiptId: string): UnsentReceipt | undefined {
+    return submission?.unsentReceipts.find(({ id }) => id === receiptId);
+  }
+
+  // The submission
+
+  @Action(Unsent.AddSubmission)
+  addSubmission(context: Context, { typeOfFirstReceipt, contractNumber, tags }: Unsent.AddSubmission) {
+    if (context.getState().unsentSubmission) {
+      throw new Error('submission already in use');
+    }
+    const receipt = this.createReceipt(typeOfFirstReceipt);
+    const unsentSubmission: UnsentSubmission = {
+      unsentReceipts: [receipt],
+      currentReceiptId: receipt.id,
+      id: `S:${this.idGenerator.generate()}`,
+      picturesCount: 0,
+      size: 0,
+      contractNumber,
+      tags: contractNumber ? [...tags, { key: 'contractNumber', value: contractNumber }] : tags,
+    };
+    context.patchState({ unsentSubmission });
+    return this.save(context);
+  }
+
+  @Action(Unsent.DeleteSubmission) deleteSubmission(context: Context) {
+    context.patchState({ unsentSubmission: undefined, referenceSubmissionId: undefined });
+    return this.save(context);
+  }
+  @Action(Unsent.SetReferenceSubmissionId)
+  setReferenceSubmissionId(context: Context, { referenceSubmissionId }: Unsent.SetReferenceSubmissionId) {
+    context.patchState({ referenceSubmissionId });
+    return this.save(context);
+  }
+  @Action(Unsent.ResetReferenceSubmissionId) resetReferenceSubmissionId(context: Context) {
+    context.patchState({ referenceSubmissionId: undefined });
+    return this.save(context);
+  }
+
+  // Its receipts
+
+  @Action(Unsent.AddReceiptToSubmission) addReceipt(context: Context) {
+    return this.appendReceipt(context, 'IMAGE');
+  }
+  @Action(Unsent.AddBarcodeReceiptToSubmission) addBarcodeReceipt(context: Context) {
+    return this.appendReceipt(context, 'BARCODE');
+  }
+  @Action(Unsent.AddPdfReceiptToSubmission) addPdfReceipt(context: Context) {
+    return this.appendReceipt(context, 'PDF');
+  }
+  @Action(Unsent.SetCurrentReceiptForSubmission)
+  setCurrentReceipt(context: Context, { receiptId }: Unsent.SetCurrentReceiptForSubmission) {
+    return this.changeSubmission(context, () => ({ currentReceiptId: receiptId }));
+  }
+  @Action(Unsent.DeleteEmptyReceiptsFromSubmission) deleteEmptyReceipts(context: Context) {
+    return this.changeSubmission(context, submission => withReceipts(submission, submission.unsentReceipts.filter(isComplete)));
+  }
+  @Action(Unsent.DeleteReceiptFromSubmission)
+  deleteReceipt(context: Context, { receiptId }: Unsent.DeleteReceiptFromSubmission) {
+    const receipt = UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, receiptId);
+    const pages = receipt?.type === 'PDF' ? (receipt.pdf?.numberOfPages ?? 0) : (receipt?.pages.length ?? 0);
+    return this.changeSubmission(
+      context,
+      submission =>
+        withReceipts(
+          submission,
+          submission.unsentReceipts.filter(({ id }) => id !== receiptId),
+        ),
+      new Unsent.DecrementPicturesCountOfCurrentSubmission(pages),
+    );
+  }
+
+  // What is in them
+
+  @Action(Unsent.AddPageToReceipt) addPage(context: Context, { page, additionalInfo, receipt }: Unsent.AddPageToReceipt) {
+    return this.changeReceipt(
+      context,
+      receipt,
+      ({ pages, additionalPageInfo }) => ({ pages: [...pages, page], additionalPageInfo: [...additionalPageInfo, additionalInfo] }),
+      new Unsent.IncrementPicturesCountOfCurrentSubmission(1),
+    );
+  }
+  @Action(Unsent.UpdatePageOfReceipt) updatePage(context: Context, { page, receipt, additionalInfo }: Unsent.UpdatePageOfReceipt) {
+    return this.changeReceipt(context, receipt, ({ pages, additionalPageInfo }) => ({
+      additionalPageInfo: additionalPageInfo.map((info, index) => (pages[index]?.pageId === page.pageId ? additionalInfo : info)),
+    }));
+  }
+  @Action(Unsent.DeletePageFromReceipt) deletePage(context: Context, { page, receipt }: Unsent.DeletePageFromReceipt) {
+    const present = this.presentReceipt(context, receipt);
+    const position = present?.pages.findIndex(({ pageId }) => pageId === page.pageId) ?? -1;
+    if (position < 0) {
+      return undefined;
+    }
+    const without = <T>(list: T[]) => list.filter((_, index) => index !== position);
+    return this.changeReceipt(
+      context,
+      receipt,
+      ({ pages, additionalPageInfo }) => ({ pages: without(pages), additionalPageInfo: without(additionalPageInfo) }),
+      new Unsent.DecrementPicturesCountOfCurrentSubmission(1),
+    );
+  }
+
+  @Action(Unsent.AddCodeToBarcodeReceipt) addCode(context: Context, { code, receipt }: Unsent.AddCodeToBarcodeReceipt) {
+    const present = this.presentReceipt(context, receipt);
+    if (!isEACode(code) && !isEPCode(code)) {
+      this.showError(context, 'falscher Code');
+    } else if (isEACode(code) && present?.eACode) {
+      this.showError(context, 'doppelter eA Code');
+    } else if (isEPCode(code) && present?.ePCode) {
+      this.showError(context, 'doppelter eP Code');
+    } else {
+      const values = isEACode(code)
+        ? { eACode: code, barcodeInvoiceNumber: getEAInvoiceNumber(code) }
+        : { ePCode: code, barcodeInvoiceNumber: getEPInvoiceNumber(code) };
+      return this.changeReceipt(context, receipt, former => ({ ...values, size: codeLength({ ...former, ...values }) }));
+    }
+    return this.changeReceipt(context, receipt, former => ({ size: codeLength(former) }));
+  }
+
+  @Action(Unsent.AddPdfToPdfReceipt) addPdf(context: Context, { pdf, receipt, additionalPageInfo }: Unsent.AddPdfToPdfReceipt) {
+    if (!pdf.fileName.toUpperCase().endsWith('.PDF')) {
+      this.showError(context, 'falscher Dateityp');
+      return this.save(context);
+    }
+    return this.changeReceipt(
+      context,
+      receipt,
+      former => ({
+        additionalPageInfo: additionalPageInfo === undefined ? former.additionalPageInfo : [additionalPageInfo],
+        pdf,
+        size: pdf.content.length,
+        secureFilename: stripTags(pdf.fileName),
+      }),
+      new Unsent.IncrementPicturesCountOfCurrentSubmission(pdf.numberOfPages),
+    );
+  }
+
+  // Pages and size
+
+  @Action(Unsent.IncrementPicturesCountOfCurrentSubmission)
+  incrementPicturesCount(context: Context, { count }: Unsent.IncrementPicturesCountOfCurrentSubmission) {
+    patchSubmission(context, ({ picturesCount }) => ({ picturesCount: picturesCount + count }));
+  }
+  @Action(Unsent.DecrementPicturesCountOfCurrentSubmission)
+  decrementPicturesCount(context: Context, { count }: Unsent.DecrementPicturesCountOfCurrentSubmission) {
+    patchSubmission(context, ({ picturesCount }) =>
+      count > 0 && picturesCount >= count ? { picturesCount: picturesCount - count } : undefined,
+    );
+  }
+  @Action(Unsent.SetSizeOfCurrentSubmission) setSize(context: Context, { size }: Unsent.SetSizeOfCurrentSubmission) {
+    return this.changeSubmission(context, () => ({ size }));
+  }
+  @Action(Unsent.SetSizeOfReceipt) setSizeOfReceipt(context: Context, { size, receipt }: Unsent.SetSizeOfReceipt) {
+    return this.changeReceipt(context, receipt, () => ({ size }));
+  }
+
+  @Action(Unsent.RecalcSizeOfCurrentSubmission)
+  async recalcSize(context: Context, { submission }: Unsent.RecalcSizeOfCurrentSubmission) {
+    const current = UnsentSubmissionsState.receiptOfSubmission(submission, submission.currentReceiptId);
+    if (await this.measure(context, current)) {
+      const size = addUpSize(context);
+      this.showLimitNotice(context, size);
+      await firstValueFrom(context.dispatch(new Unsent.SetSizeOfCurrentSubmission(size)));
+    }
+  }
+  @Action(Unsent.RecalcSizeAfterDeletion)
+  async recalcSizeAfterDeletion(context: Context, { receiptId }: Unsent.RecalcSizeAfterDeletion) {
+    const { unsentSubmission } = context.getState();
+    if (await this.measure(context, UnsentSubmissionsState.receiptOfSubmission(unsentSubmission, receiptId))) {
+      await firstValueFrom(context.dispatch(new Unsent.SetSizeOfCurrentSubmission(addUpSize(context))));
+    }
+  }
+
+  /** Only photographed pages have to be measured. False when that failed, or came too late to count. */
+  private async measure(context: Context, receipt: UnsentReceipt | undefined): Promise<boolean> {
+    if (receipt?.type !== 'IMAGE') {
+      return true;
+    }
+    try {
+      const size = receipt.pages.length ? GROWTH_IN_BASE64 * (await this.sizeOfTiff(receipt.pages)) : 0;
+      // Whoever changed the pages meanwhile has them measured anew.
+      const isUpToDate = hasSamePages(this.presentReceipt(context, receipt), receipt);
+      if (isUpToDate) {
+        await firstValueFrom(context.dispatch(new Unsent.SetSizeOfReceipt(size, receipt)));
+      }
+      return isUpToDate;
+    } catch (error) {
+      this.logger.error(UnsentSubmissionsState.COMPONENT_NAME, 'Error while measuring the pages', error);
+      return false;
+    }
+  }
+
+  private async sizeOfTiff(pages: ScannerPage[]): Promise<number> {
+    const { tiffFileUri } = await this.injector.get(ScanbotAdapterService).createTiff(pages);
+    if (!tiffFileUri) {
+      return 0;
+    }
+    const files = this.injector.get(FilesystemWrapperService);
+    try {
+      return await files.size({ path: tiffFileUri });
+    } finally {
+      files
+        .deleteFile({ path: tiffFileUri })
+        .catch(error => this.logger.error(UnsentSubmissionsState.COMPONENT_NAME, 'Error while deleting a measured TIFF', error));
+    }
+  }
+
+  private showLimitNotice(context: Context, size: number): void {
+    const notice = Limits.getLimitNotice(size, context.getState().unsentSubmission?.picturesCount ?? 0);
+    if (notice) {
+      const text = this.injector.get(TextProviderService).getText(notice.textKey, { maxSize: Limits.MAX_SIZE_REACHED_TEXT }) ?? '';
+      context.dispatch(new ShowMessageAsToast(text, 'Info'));
+    }
+    if (notice?.endsCapture) {
+      context.dispatch(new SetCurrentProcessStep('done'));
+    }
+  }
+
+  // Between two runs of the app, and between two persons
+
+  @Action(Unsent.SaveUnsentSubmissionState) saveState(context: Context) {
+    const { dataOwner, ...record } = context.getState();
+    // Where nothing is recorded there is nothing to own.
+    this.persistence.saveState(STORAGE_KEY, isEmpty(record) ? record : { ...record, dataOwner }, UnsentSubmissionsState.COMPONENT_NAME);
+  }
+
+  /** A second start-up finds in memory what is stored, and what could not be stored. */
+  @Action(Unsent.LoadUnsentSubmissionState) async loadState(context: Context) {
+    if (this.loaded) {
+      return;
+    }
+    const record = await this.persistence.loadState<UnsentSubmissionsStateModel>(STORAGE_KEY, UnsentSubmissionsState.COMPONENT_NAME);
+    this.loaded = true;
+    if (record) {
+      context.setState(record);
+    }
+  }
+
+  @Action(Unsent.RefreshPagesUrisOfCurrentSubmission)
+  async refreshPagesUris(context: Context, { currentSubmission }: Unsent.RefreshPagesUrisOfCurrentSubmission) {
+    if (currentSubmission) {
+      const renew = await this.injector.get(PageReferencesService).renew(currentSubmission.unsentReceipts);
+      patchSubmission(context, ({ unsentReceipts }) => ({ unsentReceipts: renew(unsentReceipts) }));
+    }
+  }
+
+  /** The former person's recording waits until its owner signs in again. */
+  @Action(SetDataOwner) changeOwner(context: Context, { dataOwner }: SetDataOwner) {
+    const { dataOwner: formerOwner, recordingsOfOthers = {}, ...recording } = context.getState();
+    if (!isEmpty(recording) && (!formerOwner || formerOwner === dataOwner)) {
+      context.patchState({ dataOwner });
+    } else {
+      const { [dataOwner]: ownRecording, ...others } = recordingsOfOthers;
+      const waiting = formerOwner && !isEmpty(recording) ? { ...others, [formerOwner]: recording } : others;
+      context.setState({ ...ownRecording, dataOwner, ...(Object.keys(waiting).length ? { recordingsOfOthers: waiting } : {}) });
+    }
+    return this.save(context);
+  }
+  @Action(RenameDataOwner) renameOwner(context: Context, { formerOwner, dataOwner }: RenameDataOwner) {
+    if (context.getState().dataOwner === formerOwner) {
+      context.patchState({ dataOwner });
+      return this.save(context);
+    }
+    return undefined;
+  }
+
+  // The ways to change the state
+
+  private createReceipt(type: ReceiptTypeEnum): UnsentReceipt {
+    if (!Object.values(ReceiptTypeEnum).includes(type)) {
+      throw new Error('unknown receipt type');
+    }
+    const codes = type === 'BARCODE' ? { eACode: '', ePCode: '', barcodeInvoiceNumber: '' } : {};
+    return { pages: [], additionalPageInfo: [], id: `R:${this.idGenerator.generate()}`, type, ...codes, size: 0 };
+  }
+
+  private appendReceipt(context: Context, type: ReceiptTypeEnum) {
+    const receipt = this.createReceipt(type);
+    return this.changeSubmission(context, ({ unsentReceipts }) => ({
+      unsentReceipts: [...unsentReceipts, receipt],
+      currentReceiptId: receipt.id,
+    }));
+  }
+
+  private presentReceipt(context: Context, { id }: UnsentReceipt): UnsentReceipt | undefined {
+    return UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, id);
+  }
+
+  private changeReceipt(
+    context: Context,
+    { id }: UnsentReceipt,
+    change: (receipt: UnsentReceipt) => Partial<UnsentReceipt>,
+    countChange?: object,
+  ) {
+    // What belongs to a receipt that is gone is dropped.
+    const counts = UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, id) ? countChange : undefined;
+    return this.changeSubmission(
+      context,
+      ({ unsentReceipts }) => ({
+        unsentReceipts: unsentReceipts.map(receipt => (receipt.id === id ? { ...receipt, ...change(receipt) } : receipt)),
+      }),
+      counts,
+    );
+  }
+
+  private changeSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>, countChange?: object) {
+    patchSubmission(context, change);
+    return context.dispatch([...(countChange ? [countChange] : []), new Unsent.SaveUnsentSubmissionState()]);
+  }
+
+  private save(context: Context) {
+    return context.dispatch(new Unsent.SaveUnsentSubmissionState());
+  }
+
+  private showError(context: Context, text: string): void {
+    context.dispatch(new ShowMessageAsToast(text, 'Error'));
+  }
+}
+
+function patchSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission> | undefined): void {
+  const { unsentSubmission } = context.getState();
+  const changes = unsentSubmission && change(unsentSubmission);
+  if (changes) {
+    context.patchState({ unsentSubmission: { ...unsentSubmission, ...changes } });
+  }
+}
+
+/** The remaining receipts, one of which is the current one. */
+function withReceipts({ currentReceiptId }: UnsentSubmission, unsentReceipts: UnsentReceipt[]): Partial<UnsentSubmission> {
+  const isCurrentThere = unsentReceipts.some(({ id }) => id === currentReceiptId);
+  return { unsentReceipts, currentReceiptId: isCurrentThere ? currentReceiptId : (unsentReceipts[0]?.id ?? '') };
+}
+
+function addUpSize(context: Context): number {
+  return (context.getState().unsentSubmission?.unsentReceipts ?? []).reduce((sum, { size }) => sum + size, 0);
+}
+
+function codeLength({ eACode = '', ePCode = '' }: UnsentReceipt): number {
+  return eACode.length + ePCode.length;
+}
+
+function hasSamePages(one: UnsentReceipt | undefined, other: UnsentReceipt): boolean {
+  return one?.pages.length === other.pages.length && one.pages.every(({ pageId }, index) => pageId === other.pages[index]?.pageId);
+}
+
+function isEmpty({ unsentSubmission, referenceSubmissionId }: Recording): boolean {
+  return !unsentSubmission && !referenceSubmissionId;
+}
