@@ -1,0 +1,187 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { Subscription, firstValueFrom } from 'rxjs';
+import { SessionKeepAliveAdapterService } from '../../backend/app-support/session-keep-alive-adapter.service';
+import { AdvisorKeyVaultService } from '../../backend/submission/advisor-key-vault.service';
+import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
+import { ImageTypeDetectionResult } from '../../backend/submission/submission.model';
+import { AppState } from '../../core/app-state/app.state';
+import { sleep } from '../../core/common/helpers';
+import { once } from '../../core/common/once';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToastType } from '../../core/messages/message.model';
+import { LoadSubmissions } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TEXTS } from '../../core/texts/text-table';
+import { ScannerPage } from '../../device/scanner/scanner-kit';
+import { SetDoNotRefreshVirtualScrollForNextTick } from '../../timeline/timeline-entries.actions';
+import { ReceiptConverterService } from '../handler/receipt-converter.service';
+import { SubmissionHandlerService } from '../handler/submission-handler.service';
+import { RefreshPagesUrisOfCurrentSubmission } from '../unsent/unsent-submissions.actions';
+import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
+import { SentState, ToBeSentSubmission } from './to-be-sent-submission.model';
+import { DeleteToBeSentSubmission, IncrementRetrys, RefreshPagesUrisOfToBeSentSubmissions, SwitchState } from './to-be-sent-submissions.actions';
+import { ToBeSentSubmissionsState } from './to-be-sent-submissions.state';
+
+const PAUSE_BETWEEN_RETRIES = 10_000;
+
+/**
+ * Uploads what waits in the send queue while its owner is signed in. Several uploads may run at once; what fails is
+ * tried again at the next login, at a refresh of the timeline and when the user asks for it, without an end.
+ */
+@Injectable({ providedIn: 'root' })
+export class ToBeSentSubmissionHandlerService {
+  static readonly COMPONENT_NAME = 'ToBeSentSubmissionHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly keepAlive = inject(SessionKeepAliveAdapterService);
+  private readonly submissionAdapter = inject(SubmissionAdapterService);
+  private readonly submissionHandler = inject(SubmissionHandlerService);
+  private readonly converter = inject(ReceiptConverterService);
+  private readonly advisorKeys = inject(AdvisorKeyVaultService);
+  private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly featureToggles = inject(FeatureToggleService);
+
+  private queueListener?: Subscription;
+  /** Ids of the items whose upload runs at this moment: the stored states may stem from an earlier run. */
+  private readonly runningUploads = new Set<string>();
+
+  readonly initialize = once(async () => {
+    this.store.select(SessionState.userLoggedIn).subscribe(loggedIn => {
+      if (loggedIn) {
+        this.renewPageReferences();
+        void this.startListeningOnToBeSentSubmissionStateChanges();
+      } else {
+        this.queueListener?.unsubscribe();
+        this.queueListener = undefined;
+      }
+    });
+  });
+
+  /** Whoever signs in sees the own recording and the own queue from now on, maybe in a new run of the app. */
+  private renewPageReferences(): void {
+    const recording = this.store.selectSnapshot(UnsentSubmissionsState.currentSubmission);
+    this.store.dispatch([new RefreshPagesUrisOfCurrentSubmission(recording), new RefreshPagesUrisOfToBeSentSubmissions()]);
+  }
+
+  async startListeningOnToBeSentSubmissionStateChanges(): Promise<void> {
+    await this.removeQueuedRecording();
+    this.queueListener ??= this.store.select(ToBeSentSubmissionsState.toBeSentSubmissions).subscribe(items => {
+      // Its upload changes the queue, which brings the next one here.
+      const next = items.find(({ id, sentState }) => sentState === 'UNSENT' && !this.runningUploads.has(id));
+      if (next) {
+        void this.sendSubmission(next);
+      }
+    });
+    await this.startAutomaticRetryOfPendingSubmissions();
+    await this.startAutomaticRetryOfFailedSubmissions();
+  }
+
+  /** The app may have ended after the documents were queued and before their recording was removed. */
+  private async removeQueuedRecording(): Promise<void> {
+    const recording = this.store.selectSnapshot(UnsentSubmissionsState.currentSubmission);
+    const queue = this.store.selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions);
+    if (recording && queue.some(({ submission }) => submission.clientRequestId === recording.id)) {
+      await this.submissionHandler.deleteUnsentSubmission(false);
+    }
+  }
+
+  /** Never fails: the queue tells how it ended. */
+  async sendSubmission(item: ToBeSentSubmission): Promise<void> {
+    if (this.runningUploads.has(item.id)) {
+      return;
+    }
+    this.runningUploads.add(item.id);
+    let outcome: SentState | 'SENT';
+    try {
+      await this.switchState(item.id, 'IN_TRANSMISSION');
+      outcome = await this.upload(item);
+    } catch (error) {
+      this.logger.log(ToBeSentSubmissionHandlerService.COMPONENT_NAME, 'Error while sending', error);
+      this.notify(item, this.errorMessages.getErrorMessageFor(error, ' (3)'), 'Error');
+      outcome = 'TRANSMISSION_FAILED';
+    }
+    this.runningUploads.delete(item.id);
+    if (outcome === 'SENT') {
+      await this.tidyUp(item);
+    } else {
+      await this.switchState(item.id, outcome);
+    }
+  }
+
+  /** Nothing may be posted under the login of somebody else: the item then waits for its owner. */
+  private async upload(item: ToBeSentSubmission): Promise<'SENT' | 'UNSENT'> {
+    const visit = this.dataOwner.startVisit();
+    await firstValueFrom(this.keepAlive.sessionKeepAlive(), { defaultValue: undefined });
+    if (!visit.isCurrent()) {
+      return 'UNSENT';
+    }
+    await firstValueFrom(this.submissionAdapter.createSubmissionForTenant(item), { defaultValue: undefined });
+    return 'SENT';
+  }
+
+  /** The insurer has the documents; only now may they leave the device. */
+  private async tidyUp(item: ToBeSentSubmission): Promise<void> {
+    this.store.dispatch(new SetDoNotRefreshVirtualScrollForNextTick());
+    this.store.dispatch(new DeleteToBeSentSubmission(item.id));
+    await this.advisorKeys.forget(item.submission);
+    await this.submissionHandler.deleteScanbotPagesForUnsentSubmission(item.unsentSubmission);
+    await firstValueFrom(this.store.dispatch(new LoadSubmissions()));
+    this.notify(item, TEXTS.timeline.documentsSent, 'Success');
+  }
+
+  /** Uploads that the closing of the app has interrupted. */
+  async startAutomaticRetryOfPendingSubmissions(): Promise<void> {
+    for (const { id } of this.itemsIn('IN_TRANSMISSION')) {
+      if (!this.runningUploads.has(id)) {
+        await this.switchState(id, 'TRANSMISSION_FAILED');
+      }
+    }
+  }
+
+  async startAutomaticRetryOfFailedSubmissions(): Promise<void> {
+    for (const { id } of this.itemsIn('TRANSMISSION_FAILED')) {
+      // While the others had their turn, the user may have sent or deleted it.
+      if (this.itemsIn('TRANSMISSION_FAILED').some(item => item.id === id)) {
+        this.store.dispatch(new IncrementRetrys(id));
+        await this.switchState(id, 'UNSENT');
+      }
+      await sleep(PAUSE_BETWEEN_RETRIES);
+    }
+  }
+
+  /** What a photographed page shows. A detection that fails must not disturb the recording. */
+  async detectImageType(page: ScannerPage, contractNumber: string): Promise<ImageTypeDetectionResult> {
+    if (this.featureToggles.featureDisabled('imageTypeDetection')) {
+      return { detectedType: '' };
+    }
+    const pageTiff = await this.converter.encodeAsTiff([page]);
+    try {
+      return await firstValueFrom(this.submissionAdapter.detectImageTypeForTenant({ pageTiff, contractNumber }));
+    } catch (error) {
+      this.logger.log(ToBeSentSubmissionHandlerService.COMPONENT_NAME, 'Error while detecting the type of a page', error);
+      return { detectedType: 'undefined' };
+    }
+  }
+
+  private itemsIn(state: SentState): ToBeSentSubmission[] {
+    return this.store.selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions).filter(({ sentState }) => sentState === state);
+  }
+
+  private async switchState(id: string, sentState: SentState): Promise<void> {
+    await firstValueFrom(this.store.dispatch(new SwitchState(id, sentState)));
+  }
+
+  /** Not for the eyes of whoever has signed in meanwhile. */
+  private notify({ dataOwner }: ToBeSentSubmission, text: string, type: ToastType): void {
+    if (dataOwner === this.store.selectSnapshot(AppState.dataOwner)) {
+      this.store.dispatch(new ShowMessageAsToast(text, type));
+    }
+  }
+}
