@@ -25,3 +25,31 @@ export function getEPInvoiceNumber(code: string | undefined): string {
       return '';
   }
 }
+
+interface EPVersion {
+  /** A code of another length was not read completely. */
+  length: number;
+  /** What follows differs between two prints of one invoice. */
+  lengthThatIdentifies: number;
+  clearingCenterFrom: number;
+}
+
+const epVersions: Partial<Record<string, EPVersion>> = {
+  eP2: { length: 83, lengthThatIdentifies: 79, clearingCenterFrom: 3 },
+  eP3: { length: 97, lengthThatIdentifies: 83, clearingCenterFrom: 7 },
+  eP4: { length: 89, lengthThatIdentifies: 79, clearingCenterFrom: 3 },
+};
+
+/** Nothing for a version that the insurer does not know, and for other codes. */
+export const getEPVersion = (code: string | undefined) => epVersions[code?.slice(0, 3) ?? ''];
+
+export function getEPClearingCenterId(code: string | undefined): string {
+  const from = getEPVersion(code)?.clearingCenterFrom;
+  return from === undefined ? '' : code!.slice(from, from + 4);
+}
+
+/** Whether two eP codes stand for the same invoice. */
+export function isSameEPCode(one: string, other: string): boolean {
+  const version = getEPVersion(one);
+  return one === other || (!!version && one.slice(0, version.lengthThatIdentifies) === other.slice(0, version.lengthThatIdentifies));
+}
