@@ -18,6 +18,13 @@ import { RecordSubmissionState } from './recording/record-submission.state';
 import { TravelReceiptState } from './recording/travel/travel-receipt.state';
 import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissions.state';
 import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
+import { DocumentsState } from './timeline/lists/documents.state';
+import { SentServiceRequestState } from './timeline/lists/sent-service-requests.state';
+import { SentSubmissionsState } from './timeline/lists/sent-submissions.state';
+import { TimelineViewModelState } from './timeline/timeline-view-model.state';
+import { DocumentViewBeanState } from './timeline/view-beans/document-view-bean.state';
+import { ServiceRequestViewBeanState } from './timeline/view-beans/service-request-view-beans.state';
+import { SubmissionViewBeanState } from './timeline/view-beans/submission-view-beans.state';
 
 /**
  * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and
@@ -31,6 +38,13 @@ export const userBoundStates = [
   RecordSubmissionState,
   SelectContractNumberState,
   TravelReceiptState,
+  TimelineViewModelState,
+  SentSubmissionsState,
+  SentServiceRequestState,
+  DocumentsState,
+  SubmissionViewBeanState,
+  ServiceRequestViewBeanState,
+  DocumentViewBeanState,
 ];
 
 /** What a person has recorded waits here for its owner: no reset may touch it. */
