@@ -25,6 +25,8 @@ import { RoutingHandlerService } from './shell/navigation/routing-handler.servic
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
 import { SessionTimeoutHandlerService } from './shell/session/session-timeout-handler.service';
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
+import { RecordSubmissionHandlerService } from './submission/capture/record-submission-handler.service';
+import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-submission-handler.service';
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
 
@@ -55,6 +57,8 @@ export class AppStartUpParts extends StartUpParts {
       ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),
+      service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService),
+      service('recordSubmissionHandlerService', RecordSubmissionHandlerService),
       service('secureStorageHandlerService', SecureStorageHandlerService),
       service('userNameHandlerService', UserNameHandlerService),
       service('biometricHandlerService', BiometricHandlerService),

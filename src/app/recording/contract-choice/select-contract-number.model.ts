@@ -35,13 +35,17 @@ export interface SelectContractNumberStateModel {
   selectContractNumberDataForm: FormState<SelectContractNumberData>;
 }
 
-/** For whom a submission is, and what decides about the questions that follow. */
-export interface ContractSelectionResult {
-  selectedContractType: string;
-  selectedContractNumber: string;
-  selectedPerson: string;
+/** What the tariffs of an insured person decide about the questions before a submission. */
+export interface FactsOfTariffs {
   tariffTypes: (TariffType | undefined)[];
   submissionHasTariffWithTravel: boolean;
   submissionHasTariffWithFlatrateBenefit: boolean;
   tariffWithFlatrateBenefit?: Tariff;
+}
+
+/** For whom a submission is. */
+export interface ContractSelectionResult extends FactsOfTariffs {
+  selectedContractType: string;
+  selectedContractNumber: string;
+  selectedPerson: string;
 }

@@ -4,6 +4,7 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { CaptureLogService } from './capture-log.service';
+import { CapturePageName, capturePages } from './capture-pages';
 
 interface Answer<Data> {
   /** The last part of the tracked action's name. */
@@ -12,9 +13,9 @@ interface Answer<Data> {
 }
 
 export interface CaptureModal<Data = undefined> {
-  /** Its name in the analytics. */
-  name: string;
-  load: () => Promise<Type<unknown>>;
+  page: CapturePageName;
+  /** Its name in the analytics, where it is another one. */
+  trackedAs?: string;
   inputs?: Record<string, unknown>;
   cssClass?: string;
   /** By the role with which the page closes. */
@@ -41,7 +42,7 @@ export class CaptureModalsService {
     const closings = this.closings;
     const isWanted = () => closings === this.closings;
     try {
-      const component = await modal.load();
+      const component = await capturePages[modal.page]();
       if (isWanted()) {
         await this.present(component, modal, isWanted);
       }
@@ -72,11 +73,11 @@ export class CaptureModalsService {
     await element.present();
   }
 
-  private async react<Data>({ name, answers, otherwise }: CaptureModal<Data>, role?: string, data?: Data): Promise<void> {
+  private async react<Data>({ page, trackedAs = page, answers, otherwise }: CaptureModal<Data>, role?: string, data?: Data): Promise<void> {
     const answer = role && Object.hasOwn(answers, role) ? answers[role] : undefined;
     try {
       if (answer) {
-        this.webtrekk.trackAction(`RecordSubmission.${name}.${answer.choice}`);
+        this.webtrekk.trackAction(`RecordSubmission.${trackedAs}.${answer.choice}`);
       }
       await (answer ? answer.then(data as Data) : otherwise());
     } catch (error) {

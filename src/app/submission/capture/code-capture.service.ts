@@ -121,14 +121,15 @@ export class CodeCaptureService {
   }
 
   private notify(title: string, text: string): void {
-    if (this.toaster.closeActiveToastWithYesNoButtons()) {
-      return;
-    }
     const accept = () => {
       this.run.setStep('done');
       this.run.barcodeResultFromPicture = undefined;
     };
-    this.toaster.presentToastWithAcceptButton(title, text, 'RecordSubmissionHandlerService', accept, true);
+    if (this.toaster.closeActiveToastWithYesNoButtons()) {
+      accept();
+    } else {
+      this.toaster.presentToastWithAcceptButton(title, text, 'RecordSubmissionHandlerService', accept, true);
+    }
   }
 }
 

@@ -99,10 +99,10 @@ export class PhotoCaptureService {
   }
 
   /** A further page. */
-  async handleAddPageToReceipt(createReceipt = false): Promise<void> {
+  async handleAddPageToReceipt(): Promise<void> {
     this.run.setStep('takePicture');
     try {
-      if ((await this.scanDocumentAndAddPageToReceipt(createReceipt)) || (await this.isStillRecording())) {
+      if ((await this.scanDocumentAndAddPageToReceipt()) || (await this.isStillRecording())) {
         this.run.setStep('addPageToReceipt');
       }
     } catch (error) {
@@ -112,10 +112,10 @@ export class PhotoCaptureService {
     }
   }
 
-  private async scanDocumentAndAddPageToReceipt(createReceipt: boolean): Promise<boolean> {
+  private async scanDocumentAndAddPageToReceipt(): Promise<boolean> {
     this.toaster.closeActiveToastWithYesNoButtons();
     this.run.setIsInPictureProcess(true);
-    return this.addPageToReceipt(createReceipt, await this.scan.scanDocument());
+    return this.addPageToReceipt(false, await this.scan.scanDocument());
   }
 
   /** The user has left the camera: with documents the question for more pages comes again. */

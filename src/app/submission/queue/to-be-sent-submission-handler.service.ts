@@ -24,7 +24,12 @@ import { SubmissionHandlerService } from '../handler/submission-handler.service'
 import { RefreshPagesUrisOfCurrentSubmission } from '../unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
 import { SentState, ToBeSentSubmission } from './to-be-sent-submission.model';
-import { DeleteToBeSentSubmission, IncrementRetrys, RefreshPagesUrisOfToBeSentSubmissions, SwitchState } from './to-be-sent-submissions.actions';
+import {
+  DeleteToBeSentSubmission,
+  IncrementRetrys,
+  RefreshPagesUrisOfToBeSentSubmissions,
+  SwitchState,
+} from './to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from './to-be-sent-submissions.state';
 
 const PAUSE_BETWEEN_RETRIES = 10_000;

@@ -4,12 +4,16 @@ import { Store } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { TEXTS } from '../../core/texts/text-table';
 import { InsuredParty, Tariff, TariffType } from '../../contracts/contracts.model';
+import { FactsOfTariffs } from '../../recording/contract-choice/select-contract-number.model';
 import { INVOICE_TYPE_TRAVEL, TravelReceiptData } from '../../recording/travel/travel-receipt.model';
 import { TravelReceiptState } from '../../recording/travel/travel-receipt.state';
 import { PdfFile } from '../unsent/unsent-submission.model';
 import { isFullCoverage } from './full-coverage';
 
-const isTravelTariff = (type: TariffType) => type === 'RS' || type === 'RKV';
+/** A tariff may come without a type. */
+type TariffTypes = readonly (TariffType | undefined)[];
+
+const isTravelTariff = (type: TariffType | undefined) => type === 'RS' || type === 'RKV';
 
 /** What the tariffs of an insured person mean for a submission, and the sheet that goes along with invoices of a journey. */
 @Injectable({ providedIn: 'root' })
@@ -19,11 +23,11 @@ export class TariffHelper {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
 
-  isSelectedContractTravelOnly(tariffTypes: TariffType[] | undefined): boolean {
+  isSelectedContractTravelOnly(tariffTypes: TariffTypes | undefined): boolean {
     return tariffTypes?.length === 1 && tariffTypes.every(isTravelTariff);
   }
 
-  isTravelIncludedInSelectedContract(tariffTypes: TariffType[] | undefined, party: InsuredParty | undefined): boolean {
+  isTravelIncludedInSelectedContract(tariffTypes: TariffTypes | undefined, party: InsuredParty | undefined): boolean {
     return !!tariffTypes?.some(isTravelTariff) || hasTariff(party, ({ hasTravelCoverage }) => hasTravelCoverage === true);
   }
 
@@ -35,12 +39,23 @@ export class TariffHelper {
     return party?.tariffList?.find(({ hasFlatrateBenefit }) => hasFlatrateBenefit === true);
   }
 
+  /** What the tariffs of an insured person decide about the questions before a submission. */
+  getFactsForSubmission(party: InsuredParty | undefined): FactsOfTariffs {
+    const tariffTypes = party?.tariffList?.map(({ type }) => type) ?? [];
+    return {
+      tariffTypes,
+      submissionHasTariffWithTravel: this.isTravelIncludedInSelectedContract(tariffTypes, party),
+      submissionHasTariffWithFlatrateBenefit: this.isFlatrateBenefitIncludedInSelectedContract(party),
+      tariffWithFlatrateBenefit: this.getTariffWithFlatrateBenefit(party),
+    };
+  }
+
   /** Full coverage together with a daily sickness allowance. */
   hasFullInsuranceTariffAndKT(party: InsuredParty | undefined): boolean {
     return hasTariff(party, isFullCoverage) && hasTariff(party, ({ type, hasIncapacity }) => type === 'KT' || hasIncapacity === true);
   }
 
-  isInvoiceInformationNecessary(tariffTypes: TariffType[] | undefined): boolean {
+  isInvoiceInformationNecessary(tariffTypes: TariffTypes | undefined): boolean {
     return this.getTravel().kindOfReceipt === INVOICE_TYPE_TRAVEL || this.isSelectedContractTravelOnly(tariffTypes);
   }
 
