@@ -20,6 +20,8 @@ import { UserNameHandlerService } from './core/secrets/user-name-handler.service
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
+import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
+import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
@@ -37,7 +39,13 @@ import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submission
 export class AppStartUpParts extends StartUpParts {
   private readonly injector = inject(Injector);
 
-  override readonly loadActions = [LoadAppState, LoadUnsentSubmissionState, LoadToBeSentSubmissionState, LoadLogsState];
+  override readonly loadActions = [
+    LoadAppState,
+    LoadUnsentSubmissionState,
+    LoadToBeSentSubmissionState,
+    LoadLogsState,
+    LoadEyecatchersState,
+  ];
   override readonly lastingStates = documentStates;
 
   override services(): StartUpService[] {
@@ -64,6 +72,7 @@ export class AppStartUpParts extends StartUpParts {
       service('biometricHandlerService', BiometricHandlerService),
       service('cmsReaderAdapterService', CmsReaderAdapterService),
       service('deepLinkHandlerService', DeepLinkHandlerService),
+      service('eyecatchersHandlerService', EyecatchersHandlerService),
       service('maintenanceHandlerService', MaintenanceHandlerService),
       service('menuPageTopicHandlerService', MenuPageTopicHandlerService),
     ];

@@ -12,6 +12,7 @@ import { LogsState } from './core/logs/logs.state';
 import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
+import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
 import { SetupState } from './menu/settings/setup.state';
 import { SelectContractNumberState } from './recording/contract-choice/select-contract-number.state';
 import { RecordSubmissionState } from './recording/record-submission.state';
@@ -35,6 +36,7 @@ export const userBoundStates = [
   PushNotificationState,
   DeepLinkState,
   SetupState,
+  EyecatchersState,
   RecordSubmissionState,
   SelectContractNumberState,
   TravelReceiptState,

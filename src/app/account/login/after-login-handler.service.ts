@@ -9,6 +9,7 @@ import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
+import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
 import { ResetLoginForm } from './login.actions';
@@ -22,6 +23,7 @@ export class AfterLoginHandlerService {
   private readonly store = inject(Store);
   private readonly account = inject(AccountHandlerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
+  private readonly eyecatchers = inject(EyecatchersHandlerService);
   private readonly maintenance = inject(MaintenanceHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
@@ -34,6 +36,7 @@ export class AfterLoginHandlerService {
       await this.requestActivationCode();
     }
     this.store.dispatch(new LoadContracts());
+    void this.eyecatchers.checkCMSEyecatchers();
   }
 
   /**

@@ -1,0 +1,83 @@
+import { Injectable, inject } from '@angular/core';
+import { PopoverController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { filter } from 'rxjs';
+import { AppState } from '../../core/app-state/app.state';
+import { Logger } from '../../core/logging/logger';
+import { SessionState } from '../../core/session-state/session.state';
+import type { EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';
+import { EyecatcherClosed, HideEyecatcher } from './eyecatchers.actions';
+import { Eyecatcher } from './eyecatchers.model';
+import { EyecatchersState } from './eyecatchers.state';
+
+/** Shows the notices that wait, one at a time. */
+@Injectable({ providedIn: 'root' })
+export class EyecatcherPopoverService {
+  static readonly COMPONENT_NAME = 'EyecatcherPopoverService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly popoverController = inject(PopoverController);
+
+  private wantedId?: string;
+  private isShowing = false;
+  private isNextDue = false;
+
+  /** Nobody is disturbed before the login or during the guided tour, which is still to be decided on while unset. */
+  mayShow(): boolean {
+    return this.store.selectSnapshot(SessionState.userLoggedIn) && this.store.selectSnapshot(AppState.isShowHowTo) === false;
+  }
+
+  /** The wanted notice or the first one. What becomes due while one is open follows it. */
+  async showNext(wantedId?: string): Promise<void> {
+    this.wantedId = wantedId;
+    this.isNextDue = true;
+    if (this.isShowing) {
+      return;
+    }
+    this.isShowing = true;
+    try {
+      while (this.isNextDue && this.mayShow()) {
+        this.isNextDue = false;
+        const waiting = this.store.selectSnapshot(EyecatchersState.getEyecatchers);
+        const notice = waiting.find(({ id }) => id === this.wantedId) ?? waiting[0];
+        if (notice) {
+          await this.show(notice);
+        }
+      }
+    } catch (error) {
+      this.logger.error(EyecatcherPopoverService.COMPONENT_NAME, 'The notice could not be shown', error);
+    } finally {
+      this.isShowing = false;
+    }
+  }
+
+  /** Ends when the notice has closed. */
+  private async show({ id, title, text, timestamp, image, closeButtonTitle, canHide, hideAllways }: Eyecatcher): Promise<void> {
+    const { EYECATCHER_CLOSED_ROLE, eyecatcherPopover } = await import('../../ui/eyecatcher/eyecatcher-modal.page');
+    const popover = await this.popoverController.create(
+      eyecatcherPopover({
+        eyecatcherId: id,
+        informationTitle: title,
+        informationText: text,
+        informationDate: timestamp,
+        informationPicture: image,
+        closeButtonTitle,
+        canHide,
+      }),
+    );
+    await popover.present();
+    const signOut = this.store
+      .select(SessionState.userLoggedIn)
+      .pipe(filter(loggedIn => !loggedIn))
+      .subscribe(() => void popover.dismiss());
+    const { role, data } = await popover.onDidDismiss<EyecatcherResult>();
+    signOut.unsubscribe();
+    if (role === EYECATCHER_CLOSED_ROLE && data) {
+      if (data.hideEyecatcher || hideAllways) {
+        this.store.dispatch(new HideEyecatcher(data.eyecatcherId));
+      }
+      this.store.dispatch(new EyecatcherClosed(data.eyecatcherId, data.buttonClicked));
+    }
+  }
+}
