@@ -8,4 +8,5 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   choices: { title: 'Choices and switches', page: async () => (await import('./samples/choices.sample')).ChoicesSample },
   fields: { title: 'Text and date fields', page: async () => (await import('./samples/fields.sample')).FieldsSample },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
+  recording: { title: 'Recording', page: async () => (await import('./samples/recording.sample')).RecordingSample },
 };

@@ -42,6 +42,11 @@ export class FilesystemWrapperService {
     return (await this.writeFile({ path: fileName, directory: 'DATA', data: content })).uri;
   }
 
+  /** The address under which the screen shows a picture file. */
+  toLoadableUrl(uri: string): string {
+    return this.files.toLoadableUrl(uri);
+  }
+
   async isSufficientDiskSpaceAvailable(): Promise<boolean> {
     const { free } = await this.files.getDiskSpace(1);
     return free > this.MINIMUM_FREE_DISK_SPACE;

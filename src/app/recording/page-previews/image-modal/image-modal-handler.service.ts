@@ -1,0 +1,31 @@
+import { Injectable, Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
+import { ImageModalPage } from './image-modal.page';
+import { ImageModalResult, ImageSliderModalParams } from './image-modal.model';
+
+/** Shows pages at full size above the present screen. */
+@Injectable({ providedIn: 'root' })
+export class ImageModalHandlerService {
+  static readonly COMPONENT_NAME = 'ImageModalHandlerService';
+
+  private readonly modalController = inject(ModalController);
+  private readonly modalHandler = inject(ModalHandlerService);
+
+  /** Completes with the user's decision once the pictures are closed. */
+  async open(component: Type<ImageModalPage>, params: ImageSliderModalParams): Promise<ImageModalResult> {
+    const modal = await this.modalController.create({
+      component,
+      componentProps: { ...params },
+      cssClass: 'preview-modal',
+      htmlAttributes: { 'aria-label': 'Seiten ansehen' },
+    });
+    this.modalHandler.pushModal(modal);
+    try {
+      await modal.present();
+      return await modal.onDidDismiss();
+    } finally {
+      this.modalHandler.popModal(modal);
+    }
+  }
+}
