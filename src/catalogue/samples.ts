@@ -7,6 +7,10 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   hints: { title: 'Hints, contact and messages', page: async () => (await import('./samples/hints.sample')).HintsSample },
   choices: { title: 'Choices and switches', page: async () => (await import('./samples/choices.sample')).ChoicesSample },
   fields: { title: 'Text and date fields', page: async () => (await import('./samples/fields.sample')).FieldsSample },
+  'capture-modals': {
+    title: 'Questions of a capture run',
+    page: async () => (await import('./samples/capture-modals.sample')).CaptureModalsSample,
+  },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
   recording: { title: 'Recording', page: async () => (await import('./samples/recording.sample')).RecordingSample },
 };

@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
+import { IonContent, ModalController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { AddBarcodeModalPage } from '../../app/recording/modals/add-barcode-modal.page';
+import { AddPdfModalPage } from '../../app/recording/modals/add-pdf-modal.page';
+import { UseBarcodeModalPage } from '../../app/recording/modals/use-barcode-modal.page';
+import { BankAccountModalPage } from '../../app/submission/bank-account/bank-account-modal.page';
+import { AddCodeToBarcodeReceipt, AddSubmission } from '../../app/submission/unsent/unsent-submissions.actions';
+import { UnsentSubmissionsState } from '../../app/submission/unsent/unsent-submissions.state';
+import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';
+
+interface Sample {
+  page: Type<unknown>;
+  inputs?: Record<string, unknown>;
+  cssClass?: string;
+  prepare?: () => void;
+}
+
+@Component({
+  selector: 'app-capture-modals-sample',
+  imports: [IonContent, SecondaryButtonComponent],
+  template: `
+    <ion-content class="ion-padding">
+      <h1 class="globalFontMedium_26">The questions of a capture run</h1>
+      @for (name of names; track name) {
+        <app-secondary-button [label]="name" (onClickEvent)="open(name)" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    app-secondary-button {
+      margin-block: 8px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CaptureModalsSample {
+  private readonly modalController = inject(ModalController);
+  private readonly store = inject(Store);
+
+  private readonly samples: Record<string, Sample> = {
+    'Bank account': { page: BankAccountModalPage, cssClass: 'center-modal-with-tabbar' },
+    'Add a PDF': { page: AddPdfModalPage, cssClass: 'pdf-modal' },
+    'Both codes found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 2, detectedBarcode: 'both' } },
+    'First code found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 1, detectedBarcode: 'eA' } },
+    'Second code found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 1, detectedBarcode: 'eP' } },
+    'Codes that cannot be processed': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 2, barcodeError: true } },
+    'First code missing': { page: AddBarcodeModalPage, prepare: () => this.recordCode('eP') },
+    'Second code missing': { page: AddBarcodeModalPage, prepare: () => this.recordCode('eA') },
+  };
+  protected readonly names = Object.keys(this.samples);
+
+  protected async open(name: string): Promise<void> {
+    const { page, inputs, cssClass = 'photoProcessScrollable', prepare } = this.samples[name]!;
+    prepare?.();
+    const modal = await this.modalController.create({ component: page, componentProps: inputs, cssClass, animated: false });
+    await modal.present();
+  }
+
+  private recordCode(code: string): void {
+    this.store.dispatch(new AddSubmission('BARCODE', '412307856', []));
+    const receipt = this.store.selectSnapshot(UnsentSubmissionsState.currentReceiptOfCurrentSubmission)!;
+    this.store.dispatch(new AddCodeToBarcodeReceipt(code, receipt));
+  }
+}
