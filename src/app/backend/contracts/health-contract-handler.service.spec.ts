@@ -172,6 +172,83 @@ describe('HealthContractHandlerService', () => {
     expect(contractNumbers()).toBeUndefined();
   });
 
+  describe('when something has changed the contracts', () => {
+    async function startWithOutdatedList() {
+      const app = start();
+      await app.load();
+      const { store, service, insurer } = app;
+      const readAgain = () => {
+        store.dispatch(new LoadContracts());
+        vi.advanceTimersByTime(500);
+      };
+      service.markContractsAsOutdated();
+      insurer.contracts = [MARA_ALONE, { ...FAMILY, insuredParties: FAMILY.insuredParties!.toReversed() }];
+      return { ...app, readAgain, numbers: () => store.selectSnapshot(UserState.allHealthContractsData)!.map(each => each.contractNumber) };
+    }
+
+    it('reads all again, and goes on with what it has until the new is there', async () => {
+      const { store, insurer, names, numbers, readAgain } = await startWithOutdatedList();
+      store.dispatch(new User.UpdateHealthContractsData('B', [{ personNumber: 0, beitragVpMonatlich: 100 }]));
+      readAgain();
+      expect([numbers(), names()]).toEqual([
+        ['E', 'A', 'B'],
+        ['Jonas Berg', 'Dr. Mara Berg'],
+      ]);
+      expect(await insurer.answerUpTo('A/1')).toEqual(['list', 'B/0']);
+      expect([numbers(), names()]).toEqual([
+        ['B', 'A'],
+        ['Jonas Berg', 'Dr. Mara Berg'],
+      ]);
+      expect(store.selectSnapshot(UserState.allHealthContractsData)![0]!.insuredParties![0]!.beitragVpMonatlich).toBe(100);
+      await insurer.answerAll();
+      expect(names()).toEqual(['Jonas Berg', 'Mara Berg']);
+      readAgain();
+      expect(await insurer.answerAll()).toEqual([]);
+    });
+
+    it.each([
+      { selected: ['A', 1], then: ['A', 'Jonas Berg'] },
+      { selected: ['A', 0], then: ['A', 'Mara Berg'] },
+      { selected: ['E', 0], then: ['B', 'Mara Berg'] },
+    ] as const)('leaves contract and person selected that are still there ($selected)', async ({ selected, then }) => {
+      const { store, insurer, readAgain } = await startWithOutdatedList();
+      const [number, index] = selected;
+      store.dispatch([new User.SetSelectedHealthContractNumber(number), new User.SetSelectedInsuredPartyIndex(index)]);
+      readAgain();
+      await insurer.answerAll();
+      const { contractNumber, selectedInsuredPerson } = UserState;
+      expect([store.selectSnapshot(contractNumber), store.selectSnapshot(selectedInsuredPerson)?.name]).toEqual(then);
+    });
+
+    it('keeps what it has when the new cannot be read, and tries again for what is missing', async () => {
+      const { insurer, names, numbers, readAgain } = await startWithOutdatedList();
+      insurer.failing = ['list'];
+      readAgain();
+      await insurer.answerAll();
+      expect([numbers(), names()]).toEqual([
+        ['E', 'A', 'B'],
+        ['Jonas Berg', 'Dr. Mara Berg'],
+      ]);
+      insurer.failing = ['A/1'];
+      vi.advanceTimersByTime(60_500);
+      expect(await insurer.answerAll()).toEqual(['list', 'B/0', 'A/1']);
+      expect([numbers(), names()]).toEqual([
+        ['B', 'A'],
+        ['Jonas Berg', 'Dr. Mara Berg'],
+      ]);
+      insurer.failing = [];
+      vi.advanceTimersByTime(60_500);
+      expect(await insurer.answerAll()).toEqual(['B/0', 'A/1', 'A/0']);
+    });
+
+    it('asks once more when the list was already on its way', async () => {
+      const { service, insurer, readAgain } = await startWithOutdatedList();
+      readAgain();
+      service.markContractsAsOutdated();
+      expect(await insurer.answerAll()).toEqual(['list', 'list', 'B/0', 'A/1', 'A/0']);
+    });
+  });
+
   it('knows the policy holder alone until the persons are there', async () => {
     const { store, service, load } = start();
     store.dispatch([new User.SetNameOfUser('Mara', 'Berg', 'Mara Berg'), new User.SetDateOfBirth('01.02.1980'), new User.SetSex('W')]);
@@ -260,7 +337,7 @@ class Insurer {
 
   constructor(
     private readonly backend: HttpTestingController,
-    private readonly contracts: HealthContract[],
+    public contracts: HealthContract[],
   ) {}
 
   /** Answers until the app asks no more, and tells what it has asked for. */

@@ -15,6 +15,7 @@ import { PartnerName } from '../customer/partner.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
 import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';
+import { withFormerPremiums } from './premiums';
 
 const QUIET_MILLIS_BEFORE_READING = 500;
 const MILLIS_UNTIL_NEXT_TRY = 60_000;
@@ -36,6 +37,11 @@ export class HealthContractHandlerService {
   private readonly partnerHandler = inject(PartnerHandlerService);
 
   private cachedInsuredPersons?: InsuredPersons;
+  /** Counts what has changed the contracts at the insurer. */
+  private changes = 0;
+  /** The count when the held list, and the one behind the held persons, was asked for. */
+  private changesInList?: number;
+  private changesInPersons?: number;
   private readonly runningRebuilds = new Set<Visit>();
   private runningRead?: Visit;
 
@@ -57,12 +63,23 @@ export class HealthContractHandlerService {
     this.store
       .select(UserState.allHealthContractsData)
       .pipe(filter(contracts => !contracts))
-      .subscribe(() => (this.cachedInsuredPersons = undefined));
+      .subscribe(() => {
+        this.changesInList = undefined;
+        this.cachedInsuredPersons = undefined;
+      });
   });
 
   // Reading
 
-  /** Reads what is missing, the list itself once for each person. Completes at once while a read is running. */
+  /**
+   * To be called when something that the user did has changed the contracts at the insurer. The next read asks for the
+   * list again. Until it has come the held one stays in use.
+   */
+  markContractsAsOutdated(): void {
+    this.changes++;
+  }
+
+  /** Reads what is missing or outdated. Completes at once while a read is running. */
   async readHealthContracts(): Promise<void> {
     if (this.runningRead?.isCurrent()) {
       return;
@@ -86,25 +103,46 @@ export class HealthContractHandlerService {
   }
 
   private async readWhatIsMissing(visit: Visit): Promise<void> {
-    if (!this.store.selectSnapshot(UserState.allHealthContractsData)) {
-      await this.readContractList(visit);
-    } else if (!this.cachedInsuredPersons) {
-      await this.cacheAllInsuredPersons();
+    // Goes round again for what has changed meanwhile
+    while (visit.isCurrent()) {
+      if (this.changesInList !== this.changes) {
+        await this.readContractList(visit);
+      } else if (!this.cachedInsuredPersons || this.changesInPersons !== this.changesInList) {
+        await this.renewInsuredPersons(visit);
+      } else {
+        return;
+      }
     }
   }
 
   private async readContractList(visit: Visit): Promise<void> {
-    this.store.dispatch(new User.SetHealthContractsLoadingStarted());
+    if (!this.store.selectSnapshot(UserState.allHealthContractsData)) {
+      this.store.dispatch(new User.SetHealthContractsLoadingStarted());
+    }
+    const { changes } = this;
     const contracts = await firstValueFrom(this.contractAdapter.getAllContracts());
-    if (!visit.isCurrent()) {
-      return;
+    if (visit.isCurrent()) {
+      this.takeOver(contracts);
+      this.changesInList = changes;
     }
-    this.store.dispatch(new User.SetHealthContractsData(contracts));
-    const [first] = contracts;
-    if (first) {
-      this.store.dispatch([new User.SetSelectedHealthContractNumber(first.contractNumber), new User.SetSelectedInsuredPartyIndex(0)]);
+  }
+
+  /** The first contract is selected, unless the user has selected another one that is still there. */
+  private takeOver(contracts: HealthContract[]): void {
+    const formerContracts = this.store.selectSnapshot(UserState.allHealthContractsData);
+    const formerNumber = this.store.selectSnapshot(UserState.contractNumber);
+    const formerParty = this.store.selectSnapshot(UserState.selectedInsuredParty);
+    this.store.dispatch(new User.SetHealthContractsData(withFormerPremiums(contracts, formerContracts)));
+
+    const selected = contracts.find(({ contractNumber }) => contractNumber === formerNumber);
+    const { contractNumber } = selected ?? contracts[0] ?? {};
+    const partyIndex = selected?.insuredParties?.findIndex(({ personNumber }) => personNumber === formerParty?.personNumber) ?? 0;
+    if (contractNumber) {
+      this.store.dispatch([
+        new User.SetSelectedHealthContractNumber(contractNumber),
+        new User.SetSelectedInsuredPartyIndex(Math.max(partyIndex, 0)),
+      ]);
     }
-    await this.cacheAllInsuredPersons();
   }
 
   /** The monthly premium of each person. A contract whose premiums cannot be read goes without. */
@@ -150,12 +188,19 @@ export class HealthContractHandlerService {
     const visit = this.dataOwner.startVisit();
     this.runningRebuilds.add(visit);
     try {
-      const persons = await this.readInsuredPersons(visit);
-      if (visit.isCurrent()) {
-        this.cachedInsuredPersons = persons;
-      }
+      await this.renewInsuredPersons(visit);
     } finally {
       this.runningRebuilds.delete(visit);
+    }
+  }
+
+  /** The former persons stay in use until the new ones are there. */
+  private async renewInsuredPersons(visit: Visit): Promise<void> {
+    const { changesInList } = this;
+    const persons = await this.readInsuredPersons(visit);
+    if (visit.isCurrent()) {
+      this.cachedInsuredPersons = persons;
+      this.changesInPersons = changesInList;
     }
   }
 
