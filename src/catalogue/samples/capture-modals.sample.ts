@@ -3,6 +3,7 @@ import { IonContent, ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AddBarcodeModalPage } from '../../app/recording/modals/add-barcode-modal.page';
 import { AddPdfModalPage } from '../../app/recording/modals/add-pdf-modal.page';
+import { BkvDseModalPage } from '../../app/recording/modals/bkv-dse-modal.page';
 import { UseBarcodeModalPage } from '../../app/recording/modals/use-barcode-modal.page';
 import { BankAccountModalPage } from '../../app/submission/bank-account/bank-account-modal.page';
 import { AddCodeToBarcodeReceipt, AddSubmission } from '../../app/submission/unsent/unsent-submissions.actions';
@@ -40,6 +41,7 @@ export class CaptureModalsSample {
 
   private readonly samples: Record<string, Sample> = {
     'Bank account': { page: BankAccountModalPage, cssClass: 'center-modal-with-tabbar' },
+    'Data protection': { page: BkvDseModalPage },
     'Add a PDF': { page: AddPdfModalPage, cssClass: 'pdf-modal' },
     'Both codes found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 2, detectedBarcode: 'both' } },
     'First code found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 1, detectedBarcode: 'eA' } },

@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { DseConsentAdapterServicePrivate } from '../../backend/consents/dse-consent-adapter.service';
+import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { TEXTS } from '../../core/texts/text-table';
+import { SetDseConsentNeeded } from '../../core/user-state/user.actions';
+
+/** Gives the user's consents and keeps in the store which of them the insurer has. Failures are the caller's to tell. */
+@Injectable({ providedIn: 'root' })
+export class AgreementHandlerService {
+  static readonly COMPONENT_NAME = 'AgreementHandlerService';
+
+  private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly dseConsent = inject(DseConsentAdapterServicePrivate);
+  private readonly contractHandler = inject(HealthContractHandlerService);
+
+  /** The consent to the company scheme's data-protection statement. */
+  async setDseAgreement(): Promise<true> {
+    const visit = this.dataOwner.startVisit();
+    await firstValueFrom(this.dseConsent.setDseAgreement());
+    // The contracts say for which of them it is missing.
+    this.contractHandler.markContractsAsOutdated();
+    if (visit.isCurrent()) {
+      this.store.dispatch([
+        new SetDseConsentNeeded(false),
+        new ShowMessageAsToast(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent'),
+      ]);
+    }
+    return true;
+  }
+
+  async getDseAgreementNeeded(): Promise<boolean> {
+    return (await firstValueFrom(this.dseConsent.getDseAgreement())).consentDseNeeded;
+  }
+
+  async updateDseAgreementNeeded(): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    const isNeeded = await this.getDseAgreementNeeded();
+    if (visit.isCurrent()) {
+      this.store.dispatch(new SetDseConsentNeeded(isNeeded));
+    }
+  }
+}

@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, ErrorHandler, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
+import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
+import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
+import { CmsArticleResponse } from '../../backend/content/content.model';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { LoadContracts } from '../../core/session-state/session.actions';
+import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
+import { CAPTURE_MODAL_PARTS, CaptureModalPage } from './capture-modal-page';
+
+const STATEMENT = 'consentpages/consent-dse/005dse';
+const LONGEST_TIME = 50_000;
+
+/** Without this consent the insurer may not process documents for a company scheme's contract. */
+@Component({
+  selector: 'app-bkv-dse-modal',
+  imports: CAPTURE_MODAL_PARTS,
+  template: `
+    <app-capture-modal closesAtOnce [name]="name" [headerTitle]="texts.bkvDseHeader">
+      <app-new-pagetitle [text]="dseTitle()" />
+      <div class="statement globalFontRegular_17" [innerHTML]="dseText()"></div>
+      <app-button-row-container>
+        <app-primary-button id="acceptDseButtonId" [label]="texts.bkvDseSubmitButton" (onClickEvent)="acceptDSE()" />
+      </app-button-row-container>
+    </app-capture-modal>
+  `,
+  styles: `
+    .statement {
+      max-width: var(--app-width-component);
+      margin-inline: auto;
+      overflow-wrap: anywhere;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
+  static readonly COMPONENT_NAME = 'BkvDseModalPage';
+
+  private readonly agreementHandler = inject(AgreementHandlerService);
+  private readonly contentReader = inject(CmsReaderAdapterService);
+  private readonly contentCards = inject(CmsTextToContentcardPipe);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly loading = inject(LoadingService);
+  private readonly store = inject(Store);
+
+  protected readonly name = BkvDseModalPage.COMPONENT_NAME;
+  protected readonly dseTitle = signal('');
+  protected readonly dseText = signal('');
+  private isInProgress = false;
+
+  constructor() {
+    super();
+    this.contentReader
+      .getContent(STATEMENT)
+      .pipe(takeUntilDestroyed())
+      .subscribe({ next: answer => this.show(answer), error: error => this.errorHandler.handleError(error) });
+  }
+
+  private show(answer: CmsArticleResponse): void {
+    const card = CmsReaderAdapterService.isContentNodeAvailable(answer) ? this.contentCards.transform(answer) : undefined;
+    this.dseTitle.set(card?.title ?? '');
+    this.dseText.set(this.contentReader.formatTableTags(card?.text ?? ''));
+  }
+
+  /** Any failure leaves the page open, so that the user can try again. */
+  protected async acceptDSE(): Promise<void> {
+    if (this.isInProgress) {
+      return;
+    }
+    this.isInProgress = true;
+    try {
+      await this.loading.presentAndExecuteActionOnDismiss(LONGEST_TIME, 0, () => this.giveConsent());
+      // Closed meanwhile, it must not take the page below with it.
+      if (!this.destroyRef.destroyed) {
+        this.answer('acceptDSE');
+      }
+    } catch (error) {
+      this.errorHandler.handleError(error);
+    } finally {
+      this.isInProgress = false;
+    }
+  }
+
+  private async giveConsent(): Promise<void> {
+    await this.agreementHandler.setDseAgreement();
+    await this.agreementHandler.updateDseAgreementNeeded();
+    this.store.dispatch(new LoadContracts());
+  }
+}
