@@ -30,6 +30,7 @@ import { MaintenanceHandlerService } from './shell/status-pages/maintenance-hand
 import { RecordSubmissionHandlerService } from './submission/capture/record-submission-handler.service';
 import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-submission-handler.service';
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
+import { SentSubmissionHandlerService } from './submission/sent/sent-submission-handler.service';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
 
 /**
@@ -56,6 +57,7 @@ export class AppStartUpParts extends StartUpParts {
     return [
       service('featureToggleService', FeatureToggleService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
+      service('SubmissionHandlerService', SentSubmissionHandlerService),
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
       service('RoutingHandlerService', RoutingHandlerService),
       service('pushNotificationService', PushNotificationService),

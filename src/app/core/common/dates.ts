@@ -41,3 +41,12 @@ export function formatDate(date: Date, format: string): string {
   };
   return format.replace(TOKENS, token => String(parts[token]).padStart(token.length, '0'));
 }
+
+/**
+ * "05.03.2024-10:15" as "20240305101500", to be compared as text: far faster than dates for long lists. What is missing
+ * at the end counts as zero, and a text that is no date stands before all others.
+ */
+export function sortableTime(date: string | undefined): string {
+  const [, day, month, year, ...time] = /^(\d\d)\.(\d\d)\.(\d{4})(?:-(\d\d))?(?::(\d\d))?(?::(\d\d))?/.exec(date ?? '') ?? [];
+  return year ? [year, month, day, ...time.map(part => part ?? '00')].join('') : '';
+}

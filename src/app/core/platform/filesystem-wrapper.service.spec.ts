@@ -25,6 +25,18 @@ describe('FilesystemWrapperService', () => {
   });
 
   it.each([
+    ['../../app', '.._.._app'],
+    ['Rechnung 3\\4.pdf', 'Rechnung 3_4.pdf'],
+    ['a\u0000b\n.pdf', 'a_b_.pdf'],
+    ['..', '_'],
+    ['', '_'],
+  ])('keeps a file named %j in the data directory, as %j', async (fileName, kept) => {
+    const files = start();
+    await files.writeBase64EncodedFileToFilesystem({ fileName, content: '' });
+    expect((await files.readdir({ path: '', directory: 'DATA' })).files).toEqual([{ name: kept }]);
+  });
+
+  it.each([
     { free: 100_000_000, isSufficient: false },
     { free: 100_000_001, isSufficient: true },
   ])('finds $free free bytes sufficient: $isSufficient', async ({ free, isSufficient }) => {

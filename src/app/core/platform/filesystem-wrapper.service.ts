@@ -1,6 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { FileLocation, FileReadOptions, FileStatus, FileSystem, FileWriteOptions } from '../../device/files/file-system';
 
+/** Separators and control characters would lead to another place, or to none. */
+function toFileName(name: string): string {
+  // eslint-disable-next-line no-control-regex
+  return name.replace(/[/\\\u0000-\u001f]/g, '_').replace(/^\.*$/, '_');
+}
+
 /** The app's files. Every failure is the caller's to deal with. */
 @Injectable({ providedIn: 'root' })
 export class FilesystemWrapperService {
@@ -38,8 +44,9 @@ export class FilesystemWrapperService {
     return this.files.readdir(options);
   }
 
+  /** The name may come from outside: whatever it is, the file lies in the data directory itself. */
   async writeBase64EncodedFileToFilesystem({ fileName, content }: { fileName: string; content: string }): Promise<string> {
-    return (await this.writeFile({ path: fileName, directory: 'DATA', data: content })).uri;
+    return (await this.writeFile({ path: toFileName(fileName), directory: 'DATA', data: content })).uri;
   }
 
   /** The address under which the screen shows a picture file. */

@@ -1,3 +1,4 @@
+import { sortableTime } from '../../core/common/dates';
 import { LineLengths, TimelineEntryType, TimelineViewEntry } from '../timeline-view.model';
 import { isDocumentTitleDoubleLine } from './document-rules';
 import { isServiceRequestStateDoubleLine } from './service-request-rules';
@@ -53,16 +54,10 @@ export function getEntryHeight(entry: Omit<TimelineViewEntry, 'height'>, { lineL
   return state === 'IN_TRANSMISSION' ? HEIGHTS.singleLine : HEIGHTS.waiting;
 }
 
-/** Newest first. Of the same second those that stood first stay first. */
+/** Newest first. Of the same second those that stood first stay first; an entry whose date nobody can read stands at the end. */
 export function mergeAndSort(first: TimelineViewEntry[], second: TimelineViewEntry[]): TimelineViewEntry[] {
   return [...first, ...second]
     .map(entry => ({ entry, time: sortableTime(entry.entryDate) }))
     .sort((one, other) => (one.time === other.time ? 0 : one.time < other.time ? 1 : -1))
     .map(({ entry }) => entry);
-}
-
-/** "05.03.2024-10:15" as "20240305101500". An entry whose date nobody can read stands at the end. */
-function sortableTime(date: string | undefined): string {
-  const [, day, month, year, ...time] = /^(\d\d)\.(\d\d)\.(\d{4})(?:-(\d\d))?(?::(\d\d))?(?::(\d\d))?/.exec(date ?? '') ?? [];
-  return year ? [year, month, day, ...time.map(part => part ?? '00')].join('') : '';
 }
