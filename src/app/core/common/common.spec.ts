@@ -2,7 +2,7 @@ import { Directive, OnDestroy } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import { AutoUnsubscribe } from './auto-unsubscribe';
-import { formatDate, parseDate } from './dates';
+import { formatDate, parseDate, sortableTime } from './dates';
 import { isDefined, isSet, isUnset, stripTags } from './helpers';
 import { IdGeneratorService } from './id-generator.service';
 import { IdlePreloadingStrategy } from './idle-preloading-strategy';
@@ -32,6 +32,20 @@ describe('dates', () => {
     ['01.01.2023 and more', 'DD.MM.YYYY', undefined],
     ['01x01x2023', 'DD.MM.YYYY', undefined],
   ])('reads %s as %s', (text, format, date) => expect(parseDate(text, format)).toEqual(date));
+
+  it('puts points in time into their order, whatever is missing at their end', () => {
+    const inOrder = [
+      'unknown',
+      '31.12.2023-23:59:59',
+      '05.03.2024',
+      '05.03.2024-00:00:01',
+      '05.03.2024-10:15',
+      '05.03.2024-10:15:01',
+      '01.04.2024',
+    ];
+    expect([...inOrder].reverse().sort((one, other) => sortableTime(one).localeCompare(sortableTime(other)))).toEqual(inOrder);
+    expect(sortableTime('05.03.2024')).toBe(sortableTime('05.03.2024-00:00:00'));
+  });
 
   it('reads a day that has no midnight, because summer time begins then', () => {
     vi.stubEnv('TZ', 'Europe/Vienna');

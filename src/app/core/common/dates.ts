@@ -1,4 +1,5 @@
 const TOKENS = /YYYY|SSS|DD|MM|HH|mm|ss/g;
+const BEGINS_WITH_DAY = /^\d\d\.\d\d\.\d{4}/;
 
 type DateParts = Partial<Record<string, number>>;
 
@@ -43,10 +44,10 @@ export function formatDate(date: Date, format: string): string {
 }
 
 /**
- * "05.03.2024-10:15" as "20240305101500", to be compared as text: far faster than dates for long lists. What is missing
- * at the end counts as zero, and a text that is no date stands before all others.
+ * "05.03.2024-10:15" as "20240305 10:15:00", to be compared as text: far faster than dates for long lists. What is
+ * missing at the end counts as zero, and a text that is no date stands before all others.
  */
-export function sortableTime(date: string | undefined): string {
-  const [, day, month, year, ...time] = /^(\d\d)\.(\d\d)\.(\d{4})(?:-(\d\d))?(?::(\d\d))?(?::(\d\d))?/.exec(date ?? '') ?? [];
-  return year ? [year, month, day, ...time.map(part => part ?? '00')].join('') : '';
+export function sortableTime(date = ''): string {
+  const [day, month, year, time] = [date.slice(0, 2), date.slice(3, 5), date.slice(6, 10), date.slice(11) || '00'];
+  return BEGINS_WITH_DAY.test(date) ? `${year}${month}${day} ${time.padEnd(8, ':00')}` : '';
 }

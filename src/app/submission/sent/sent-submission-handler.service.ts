@@ -221,7 +221,8 @@ export class SentSubmissionHandlerService {
     if (!viewBean || (await this.areThumbnailsComplete(viewBean))) {
       return;
     }
-    for (const receipt of await this.answerTo(this.adapter.readReceiptsOfSubmissionForTenant(submission))) {
+    const receipts = await this.answerTo(this.adapter.readReceiptsOfSubmissionForTenant(submission));
+    for (const receipt of receipts.filter(({ pages }) => pages?.length)) {
       const thumbnails = await this.keepThumbnails(receipt, submission);
       this.store.dispatch(
         new SubmissionViewBeans.MergeThumbnailFileURIsIntoPagesOfReceiptOfCurrentSubmissionViewBean(receipt.receiptId, thumbnails),

@@ -25,7 +25,7 @@ function searchBy<Entry extends object>(referencesOf: (entry: Entry) => readonly
 function indexOf<Entry>(list: readonly Entry[], referencesOf: (entry: Entry) => readonly string[]): Map<string, Entry[]> {
   const index = new Map<string, Entry[]>();
   for (const entry of list) {
-    for (const reference of new Set(referencesOf(entry).map(withoutLeadingZeros))) {
+    for (const reference of referencesOf(entry).map(withoutLeadingZeros)) {
       const entries = index.get(reference) ?? [];
       entries.push(entry);
       index.set(reference, entries);
