@@ -2,6 +2,9 @@ import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
+import { SubmissionMaintenancePageGuard } from './shell/guards/submission-maintenance-page.guard';
+import { LoggedInPageGuard } from './shell/guards/tabs/logged-in-page.guard';
+import { UserDecisionPageGuard } from './shell/guards/user-decision-page.guard';
 import { MaintenancePage } from './shell/status-pages/maintenance.page';
 import { StartupErrorPage } from './shell/status-pages/startup-error.page';
 import { TAB_PAGES } from './shell/tabs/tab-pages';
@@ -35,6 +38,11 @@ export const routes: Routes = [
   {
     path: 'consent-app-update-webpostfach',
     loadComponent: async () => (await import('./account/terms-update/consent-app-update-webpostfach.page')).ConsentAppUpdateWebpostfachPage,
+  },
+  {
+    path: 'record-submission',
+    canActivate: [LoggedInPageGuard, SubmissionMaintenancePageGuard, UserDecisionPageGuard],
+    loadComponent: async () => (await import('./recording/page/record-submission.page')).RecordSubmissionPage,
   },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.

@@ -36,7 +36,7 @@ const catalogueConfig = mergeApplicationConfig(appConfig, {
     { provide: TOPIC_PAGES, useValue: sampleTopicPages },
     provideAppInitializer(() => {
       const router = inject(Router);
-      router.resetConfig([...catalogueRoutes, ...router.config, { path: 'record-submission', loadComponent: tabSample }]);
+      router.resetConfig([...catalogueRoutes, ...router.config]);
     }),
   ],
 });

@@ -12,5 +12,6 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
     page: async () => (await import('./samples/capture-modals.sample')).CaptureModalsSample,
   },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
-  recording: { title: 'Recording', page: async () => (await import('./samples/recording.sample')).RecordingSample },
+  recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
+  'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
 };

@@ -20,6 +20,7 @@ import {
 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../timeline/timeline-entries.actions';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
@@ -83,9 +84,7 @@ export class TabsPage {
   private readonly url = this.store.selectSignal(RouterState.url);
   protected readonly selectedTab = computed(() => this.url()?.split(/[/?]/)[2]);
   protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
-  protected readonly hasUnsentSubmission = this.store.selectSignal(
-    (state: { unsentSubmissions?: { unsentSubmission?: unknown } }) => !!state.unsentSubmissions?.unsentSubmission,
-  );
+  protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
 
   constructor() {
     afterNextRender(() => this.startGuidedTour());

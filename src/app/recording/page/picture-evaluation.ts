@@ -1,0 +1,24 @@
+import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
+
+/** Lists in mark-up what the evaluation has found on the pictures. Nothing unless the user should look at it. */
+export function describeEvaluation(receipts: UnsentReceipt[]): string | undefined {
+  const pageTypes = receipts.filter(({ type }) => type === 'IMAGE').flatMap(({ additionalPageInfo }) => additionalPageInfo);
+  const countPages = (pageType: string) => pageTypes.filter(other => other === pageType).length;
+  const countReceipts = (receiptType: UnsentReceipt['type']) => receipts.filter(({ type }) => type === receiptType).length;
+
+  const invoices = countPages('HeilmittelRechnung');
+  const prescriptions = countPages('Heilmittelverordnung');
+  if (!invoices && !prescriptions) {
+    return undefined;
+  }
+  const lines: [label: string, count: number][] = [
+    ['Heilmittel-Rechnungen', invoices],
+    ['Heilmittel-Verordnungen', prescriptions],
+    ['unbekannte Dokumente', countPages('unknown')],
+  ];
+  const optionalLines: typeof lines = [
+    ['Barcode-Rechnungen', countReceipts('BARCODE')],
+    ['PDFs', countReceipts('PDF')],
+  ];
+  return [...lines, ...optionalLines.filter(([, count]) => count > 0)].map(([label, count]) => `${label}: ${count}<br/>`).join('');
+}

@@ -1,0 +1,75 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { TIMELINE_ROUTE_URL } from '../../core/navigation/route-paths';
+import { SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
+import { TEXTS } from '../../core/texts/text-table';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
+import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
+import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
+import { describeEvaluation } from './picture-evaluation';
+
+/** Looks through the documents before they are sent, and then shows them in the timeline. */
+@Injectable({ providedIn: 'root' })
+export class SendSubmissionHandlerService {
+  static readonly COMPONENT_NAME = 'SendSubmissionHandlerService';
+
+  private readonly store = inject(Store);
+  private readonly toaster = inject(ToasterService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly submissionHandler = inject(SubmissionHandlerService);
+  private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
+
+  async checkSubmissionContentAndSend(): Promise<void> {
+    const receipts = this.store.selectSnapshot(UnsentSubmissionsState.currentSubmission)?.unsentReceipts ?? [];
+    const evaluation = this.featureToggles.featureEnabled('imageTypeEvaluation') && describeEvaluation(receipts);
+    if (this.isTravelSupplementAlone(receipts)) {
+      this.askForDocuments();
+    } else if (evaluation) {
+      this.askAboutEvaluation(evaluation);
+    } else {
+      await this.sendSubmission();
+    }
+  }
+
+  private isTravelSupplementAlone(receipts: UnsentReceipt[]): boolean {
+    return receipts.length > 0 && receipts.every(receipt => this.submissionHandler.unsentReceiptIsTravelSupplement(receipt));
+  }
+
+  private askForDocuments(): void {
+    const { travelSubmissionErrorTitle, travelSubmissionErrorMessage, travelSubmissionErrorButton } = TEXTS.recordSubmission;
+    this.toaster.presentToastWithAcceptButton(
+      travelSubmissionErrorTitle,
+      travelSubmissionErrorMessage,
+      'RecordSubmissionPage.TravelSubmissionError',
+      () => {},
+      false,
+      travelSubmissionErrorButton,
+    );
+  }
+
+  private askAboutEvaluation(evaluation: string): void {
+    this.toaster.presentToastWithYesNoButtons(
+      'Auswertung der Einreichung',
+      evaluation,
+      'RecordSubmissionPage.ImageTypeEvaluation',
+      () => {},
+      () => void this.sendSubmission(),
+      'Einreichung überprüfen',
+      'Einreichung absenden',
+    );
+  }
+
+  /** After a failure, of which the user has been told, the documents are still on the page. */
+  private async sendSubmission(): Promise<void> {
+    if (await this.recordSubmissionHandler.sendSubmission()) {
+      this.store.dispatch([new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL), new SetPostboxInfoActionAtStartup('outbox')]);
+      await this.routingHandler.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true });
+    }
+  }
+}
