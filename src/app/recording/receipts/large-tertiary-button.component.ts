@@ -48,6 +48,8 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LargeTertiaryButtonComponent {
+  static readonly COMPONENT_NAME = 'LargeTertiaryButtonComponent';
+
   readonly label = input('');
   readonly hasIcon = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });

@@ -7,6 +7,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
+import { ReceiptPdfHandlerService } from '../../submission/sent/receipt-pdf-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import {
   AddPageToReceipt,
@@ -25,6 +26,7 @@ const startApp = () =>
     { provide: FileSystem, useValue: { toLoadableUrl: (uri: string) => uri } },
     { provide: ScannerKit, useValue: {} },
     { provide: DeviceInfoWrapperService, useValue: {} },
+    { provide: ReceiptPdfHandlerService, useValue: {} },
     provideIonicAngular(),
   ]);
 

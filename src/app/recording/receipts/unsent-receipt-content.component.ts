@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { ReceiptPdfHandlerService } from '../../submission/sent/receipt-pdf-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
@@ -17,7 +20,11 @@ import { sizeText } from './size-text';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentReceiptContentComponent {
+  static readonly COMPONENT_NAME = 'UnsentReceiptContentComponent';
+
+  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly pdfHandler = inject(ReceiptPdfHandlerService);
 
   readonly receipt = input.required<UnsentReceipt>();
   readonly addPagePossible = input(false, { transform: booleanAttribute });
@@ -29,5 +36,13 @@ export class UnsentReceiptContentComponent {
   protected readonly maxSizeReached = this.store.selectSignal(UnsentSubmissionsState.maxSizePerSubmissionReached);
   protected readonly sizeText = computed(() => sizeText(this.receipt().size));
 
-  protected async openPdf(): Promise<void> {}
+  protected async openPdf(): Promise<void> {
+    const { pdf } = this.receipt();
+    try {
+      await (pdf && this.pdfHandler.shareUploadedPdf('', '', pdf));
+    } catch (error) {
+      this.logger.error(UnsentReceiptContentComponent.COMPONENT_NAME, 'Error while opening a PDF', error);
+      this.store.dispatch(new ShowMessageAsPageValidation('errorWhileCreatingPdf', true));
+    }
+  }
 }

@@ -38,6 +38,8 @@ const ICONS: Record<UnsentReceipt['type'], string> = { IMAGE: 'camera', BARCODE:
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentReceiptHeaderComponent {
+  static readonly COMPONENT_NAME = 'UnsentReceiptHeaderComponent';
+
   private readonly submissionHandler = inject(SubmissionHandlerService);
 
   readonly receipt = input.required<UnsentReceipt>();

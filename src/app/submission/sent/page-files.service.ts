@@ -86,7 +86,7 @@ export class PageFilesService {
 
   /** The address under which a page can show the file. */
   getSafeResourceUrl(uri: string): string {
-    return this.device.toLoadableUrl(uri);
+    return this.files.toLoadableUrl(uri);
   }
 }
 

@@ -8,6 +8,7 @@ import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { FileOpener } from '../../device/files/file-opener';
 import { FileSystem } from '../../device/files/file-system';
 import { ShareSheet } from '../../device/files/share-sheet';
+import { WebBrowser } from '../../device/other-apps/web-browser';
 import * as ViewBeans from '../../timeline/view-beans/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../../timeline/view-beans/submission-view-beans.state';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
@@ -22,11 +23,13 @@ const PAGES = 'S1/receipts/R1/pages';
 async function start(place: 'phone' | 'browser' = 'phone') {
   vi.useFakeTimers();
   const open = vi.fn<FileOpener['open']>().mockResolvedValue();
+  const openOutside = vi.fn<WebBrowser['openOutside']>().mockResolvedValue();
   const share = vi.fn<ShareSheet['share']>().mockResolvedValue();
   const createPdf = vi.fn<ScanbotAdapterService['createPdf']>().mockResolvedValue({ pdfFileUri: 'file:///scanned.pdf' });
   const { store, insurer } = startWithSentPapers(place, [
     { provide: FileOpener, useValue: { open } },
     { provide: ShareSheet, useValue: { share } },
+    { provide: WebBrowser, useValue: { openOutside } },
     { provide: ScanbotAdapterService, useValue: { createPdf } },
   ]);
   insurer.answers[PAGES] = [PNG, PNG];
@@ -41,6 +44,7 @@ async function start(place: 'phone' | 'browser' = 'phone') {
     insurer,
     run,
     open,
+    openOutside,
     share,
     createPdf,
     images: TestBed.inject(PageImageHandlerService),
@@ -167,5 +171,29 @@ describe('a receipt as PDF', () => {
     store.dispatch(new UserLoggedOut());
     await run(saving);
     expect([open.mock.calls, message()]).toEqual([[], '']);
+  });
+});
+
+describe('a PDF that was chosen and not sent yet', () => {
+  const pdf = { content: btoa('%PDF-1.7'), fileName: 'Rechnung.pdf' };
+
+  it('opens in the viewer of a phone', async () => {
+    const { pdfs, open, files } = await start();
+    vi.useRealTimers();
+    await pdfs.shareUploadedPdf('', '', pdf);
+    const { uri } = await files.getUri({ path: 'Rechnung.pdf', directory: 'DATA' });
+    expect(open).toHaveBeenCalledExactlyOnceWith(uri, 'application/pdf');
+    expect((await files.readFile({ path: uri })).data).toBe(pdf.content);
+  });
+
+  it('opens in a tab of a browser', async () => {
+    const { pdfs, openOutside } = await start('browser');
+    vi.useRealTimers();
+    const createAddress = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:pdf');
+    await pdfs.shareUploadedPdf('', '', pdf);
+    expect(openOutside).toHaveBeenCalledExactlyOnceWith('blob:pdf');
+    const [file] = createAddress.mock.calls[0] as [Blob];
+    expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7']);
+    createAddress.mockRestore();
   });
 });

@@ -8,6 +8,7 @@ import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper
 import { FileOpener } from '../../device/files/file-opener';
 import { FileSystem } from '../../device/files/file-system';
 import { ShareSheet } from '../../device/files/share-sheet';
+import { WebBrowser } from '../../device/other-apps/web-browser';
 import { SubmissionViewBeanState } from '../../timeline/view-beans/submission-view-beans.state';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
 import { PdfFile } from '../unsent/unsent-submission.model';
@@ -33,6 +34,7 @@ export class ReceiptPdfHandlerService {
   private readonly files = inject(FilesystemWrapperService);
   private readonly fileOpener = inject(FileOpener);
   private readonly shareSheet = inject(ShareSheet);
+  private readonly webBrowser = inject(WebBrowser);
   private readonly scanner = inject(ScanbotAdapterService);
   private readonly pageFiles = inject(PageFilesService);
   private readonly pageImages = inject(PageImageHandlerService);
@@ -50,9 +52,14 @@ export class ReceiptPdfHandlerService {
     });
   }
 
-  /** Shows a PDF that the user has chosen and not sent yet. */
+  /** Shows a PDF that the user has chosen and not sent yet. A browser shows it in a tab of its own. */
   async shareUploadedPdf(_message: string, _subject: string, pdf: Pick<PdfFile, 'content' | 'fileName'>): Promise<void> {
-    await this.fileOpener.open(await this.files.writeBase64EncodedFileToFilesystem(pdf), PDF);
+    if (this.device.isAvailable()) {
+      await this.fileOpener.open(await this.files.writeBase64EncodedFileToFilesystem(pdf), PDF);
+    } else {
+      const file = await (await fetch(`data:${PDF};base64,${pdf.content}`)).blob();
+      await this.webBrowser.openOutside(URL.createObjectURL(file));
+    }
   }
 
   /** The address of the PDF's file; in a browser the PDF itself as Base64. */
