@@ -2,13 +2,17 @@ import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core'
 import { IonContent, ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AddBarcodeModalPage } from '../../app/recording/modals/add-barcode-modal.page';
+import { AddPageModalPage } from '../../app/recording/modals/add-page-modal.page';
 import { AddPdfModalPage } from '../../app/recording/modals/add-pdf-modal.page';
+import { AddReceiptModalPage } from '../../app/recording/modals/add-receipt-modal.page';
 import { BkvDseModalPage } from '../../app/recording/modals/bkv-dse-modal.page';
 import { UseBarcodeModalPage } from '../../app/recording/modals/use-barcode-modal.page';
 import { BankAccountModalPage } from '../../app/submission/bank-account/bank-account-modal.page';
-import { AddCodeToBarcodeReceipt, AddSubmission } from '../../app/submission/unsent/unsent-submissions.actions';
+import { AddCodeToBarcodeReceipt, AddPageToReceipt, AddSubmission } from '../../app/submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../app/submission/unsent/unsent-submissions.state';
+import { SetAutomaticBarcodeHandling } from '../../app/core/app-state/app.actions';
 import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';
+import { imageReceipt } from '../sample-receipts';
 
 interface Sample {
   page: Type<unknown>;
@@ -42,6 +46,14 @@ export class CaptureModalsSample {
   private readonly samples: Record<string, Sample> = {
     'Bank account': { page: BankAccountModalPage, cssClass: 'center-modal-with-tabbar' },
     'Data protection': { page: BkvDseModalPage },
+    'Add a document': { page: AddReceiptModalPage, prepare: () => this.store.dispatch(new SetAutomaticBarcodeHandling(false)) },
+    'Add a document, codes from photos': {
+      page: AddReceiptModalPage,
+      prepare: () => this.store.dispatch(new SetAutomaticBarcodeHandling(true)),
+    },
+    'One page': { page: AddPageModalPage, prepare: () => this.recordPages(1) },
+    'Two pages': { page: AddPageModalPage, prepare: () => this.recordPages(2) },
+    'Nine pages': { page: AddPageModalPage, prepare: () => this.recordPages(9) },
     'Add a PDF': { page: AddPdfModalPage, cssClass: 'pdf-modal' },
     'Both codes found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 2, detectedBarcode: 'both' } },
     'First code found': { page: UseBarcodeModalPage, inputs: { numberOfDetectedBarcodes: 1, detectedBarcode: 'eA' } },
@@ -57,6 +69,12 @@ export class CaptureModalsSample {
     prepare?.();
     const modal = await this.modalController.create({ component: page, componentProps: inputs, cssClass, animated: false });
     await modal.present();
+  }
+
+  private recordPages(count: number): void {
+    this.store.dispatch(new AddSubmission('IMAGE', '412307856', []));
+    const receipt = this.store.selectSnapshot(UnsentSubmissionsState.currentReceiptOfCurrentSubmission)!;
+    imageReceipt('', count).pages.forEach(page => this.store.dispatch(new AddPageToReceipt(page, '', receipt)));
   }
 
   private recordCode(code: string): void {

@@ -1,0 +1,83 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
+import { filter } from 'rxjs';
+import { AppState } from '../../core/app-state/app.state';
+import { FeaturetoggleComponent } from '../../ui/feature-toggle/featuretoggle.component';
+import { IconComponent } from '../../ui/icon/icon.component';
+import { CAPTURE_MODAL_PARTS, CaptureModalPage } from './capture-modal-page';
+import { IconButtonComponent } from './icon-button.component';
+import { PhotoTipsService } from './photo-tips.service';
+
+/** Which kind of document comes next? */
+@Component({
+  selector: 'app-add-receipt-modal',
+  imports: [CAPTURE_MODAL_PARTS, FeaturetoggleComponent, IconButtonComponent, IconComponent],
+  template: `
+    <app-capture-modal [name]="name">
+      <app-new-pagetitle [text]="texts.documentTypeToAdd" />
+      <div class="kinds">
+        @if (!isAutomaticBarcodeHandling) {
+          <app-icon-button [label]="texts.buttonBarcode" (onClickEvent)="answer('onNextBarcodeReceiptClicked')">
+            <app-icon name="barcode" [size]="32" />
+          </app-icon-button>
+        }
+        <app-icon-button
+          [label]="isAutomaticBarcodeHandling ? texts.buttonFotoBarcode : texts.buttonFoto"
+          (onClickEvent)="onNextPictureReceiptClicked()"
+        >
+          <app-icon name="camera" [size]="32" />
+        </app-icon-button>
+        <app-featuretoggle feature="pdfUpload">
+          <app-icon-button [label]="texts.buttonPDF" (onClickEvent)="answer('onNextPdfReceiptClicked')">
+            <app-icon name="file-pdf" [size]="32" />
+          </app-icon-button>
+        </app-featuretoggle>
+      </div>
+      <app-button-row-container>
+        <app-secondary-button id="abortButtonId" [label]="texts.abort" (onClickEvent)="answer('onSubmissionReadyClicked')" />
+      </app-button-row-container>
+    </app-capture-modal>
+  `,
+  styles: `
+    .kinds {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 16px;
+      justify-content: center;
+      padding-block: 16px 32px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddReceiptModalPage extends CaptureModalPage<
+  'onNextReceiptClicked' | 'onNextBarcodeReceiptClicked' | 'onNextPdfReceiptClicked' | 'onSubmissionReadyClicked'
+> {
+  static readonly COMPONENT_NAME = 'AddReceiptModalPage';
+
+  private readonly photoTips = inject(PhotoTipsService);
+
+  protected readonly name = AddReceiptModalPage.COMPONENT_NAME;
+  protected readonly isAutomaticBarcodeHandling = inject(Store).selectSnapshot(AppState.isAutomaticBarcodeHandling);
+  private nextReceiptRequested = false;
+
+  constructor() {
+    super();
+    // They may also have been closed on another page before, which is no answer to this one.
+    this.photoTips.accepted$
+      .pipe(
+        filter(() => this.nextReceiptRequested),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.answer('onNextReceiptClicked'));
+  }
+
+  protected onNextPictureReceiptClicked(): void {
+    this.nextReceiptRequested = true;
+    if (this.photoTips.areHidden()) {
+      this.answer('onNextReceiptClicked');
+    } else {
+      this.photoTips.showBeforePhotograph();
+    }
+  }
+}
