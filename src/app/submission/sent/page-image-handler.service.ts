@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { Observable } from 'rxjs';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import {
   MergeImageFileURIsIntoPagesOfCurrentReceiptOfCurrentSubmissionViewBean,
   MergeImageFileURIsIntoPagesOfErrorOfCurrentSubmissionViewBean,
@@ -23,6 +24,7 @@ export class PageImageHandlerService {
   private readonly store = inject(Store);
   private readonly adapter = inject(SubmissionAdapterService);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly files = inject(FilesystemWrapperService);
   private readonly pageFiles = inject(PageFilesService);
 
   async getFileUrlsForCurrentReceiptOfCurrentSubmission(): Promise<string[]> {
@@ -56,6 +58,7 @@ export class PageImageHandlerService {
     return images;
   }
 
+  /** Of a phone's files those addresses under which the screen shows them. */
   async getSafeUrlsForCurrentReceiptOfCurrentSubmission(): Promise<string[]> {
     return this.toSafeUrls(await this.getFileUrlsForCurrentReceiptOfCurrentSubmission());
   }
@@ -101,7 +104,7 @@ export class PageImageHandlerService {
   }
 
   private toSafeUrls(uris: string[]): string[] {
-    return uris.map(uri => this.pageFiles.getSafeResourceUrl(uri));
+    return uris.map(uri => this.files.toLoadableUrl(uri));
   }
 }
 
