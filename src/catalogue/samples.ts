@@ -11,9 +11,9 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
     title: 'Questions of a capture run',
     page: async () => (await import('./samples/capture-modals.sample')).CaptureModalsSample,
   },
+  scanner: { title: 'Document scanner', page: async () => (await import('./samples/scanner.sample')).ScannerSample },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
-  recording: { title: 'Recording', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
 };

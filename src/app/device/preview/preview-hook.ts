@@ -28,9 +28,14 @@ export class PreviewHook {
   tap(message?: PushNotificationPayload): Promise<void> {
     return this.messages.tap(message);
   }
-  /** The hardware back button is pressed. */
+  /** The hardware back button is pressed. What lies over the app takes it for itself, as it takes the Escape key. */
   back(): void {
-    this.phone.backButton.next();
+    const over = [...document.querySelectorAll('dialog[appOverEverything][open]')].at(-1);
+    if (over) {
+      over.dispatchEvent(new Event('cancel', { cancelable: true }));
+    } else {
+      this.phone.backButton.next();
+    }
   }
   pause(): void {
     this.phone.leaveApp();

@@ -5,12 +5,11 @@ import { BrowserPageStore } from './page-store';
 import { ScanWorkerClient } from './scan-worker-client';
 import { ScannedPages } from './scanned-pages';
 import { ScannerKit, ScannerScreens } from './scanner-kit';
+import { OwnScannerScreens } from './screens/own-scanner-screens';
 
 /** Only the phone preview has this scanner; nothing of it is part of what is deployed. */
 export const ownScannerKitProviders: Provider[] = [
   { provide: ScannedPages, useFactory: () => new ScannedPages(new ScanWorkerClient(), new BrowserPageStore()) },
-  {
-    provide: ScannerKit,
-    useFactory: () => new OwnScannerKit(inject(ScannedPages), inject(FileSystem), inject(ScannerScreens, { optional: true }) ?? undefined),
-  },
+  { provide: ScannerScreens, useClass: OwnScannerScreens },
+  { provide: ScannerKit, useFactory: () => new OwnScannerKit(inject(ScannedPages), inject(FileSystem), inject(ScannerScreens)) },
 ];
