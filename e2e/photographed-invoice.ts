@@ -12,8 +12,9 @@ function squaresOf(text: string): boolean[][] {
 /** Draws an invoice with its two codes that lies a little askew on a dark table. Runs in the page. */
 function drawInvoice(codes: boolean[][][]): string {
   const canvas = document.createElement('canvas');
-  [canvas.width, canvas.height] = [900, 1200];
+  [canvas.width, canvas.height] = [600, 800];
   const context = canvas.getContext('2d')!;
+  context.scale(2 / 3, 2 / 3);
   context.fillStyle = '#3a3430';
   context.fillRect(0, 0, 900, 1200);
   context.translate(450, 600);
@@ -50,11 +51,12 @@ export async function holdCameraOverInvoice(page: Page): Promise<() => Promise<b
       const canvas = Object.assign(document.createElement('canvas'), { width: picture.width, height: picture.height });
       const show = () => canvas.getContext('2d')!.drawImage(picture, 0, 0);
       show();
-      setInterval(show, 50);
+      setInterval(show, 100);
       const stream = canvas.captureStream();
       cameras.push(...stream.getTracks());
       return stream;
     };
   }, url);
-  return () => page.evaluate(() => (window as unknown as { cameras: MediaStreamTrack[] }).cameras.some(track => track.readyState === 'live'));
+  return () =>
+    page.evaluate(() => (window as unknown as { cameras: MediaStreamTrack[] }).cameras.some(track => track.readyState === 'live'));
 }

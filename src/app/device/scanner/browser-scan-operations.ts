@@ -3,6 +3,7 @@ import { findPage } from './border/find-page';
 import { Demands, grade } from './border/grade';
 import { encodeGroup4 } from './formats/group4';
 import { writePng } from './formats/png';
+import type { PackedPage } from './formats/tiff';
 import { toBlackAndWhite } from './image/black-and-white';
 import { sharpen } from './image/neighbourhood';
 import { ColourPicture, Corners, GreyPicture, shrink, toGrey, WHOLE_PHOTO } from './image/picture';
@@ -73,6 +74,10 @@ export class BrowserScanOperations implements ScanOperations {
     } finally {
       photo.close();
     }
+  }
+
+  async writePdf(pages: PackedPage[]): Promise<Uint8Array> {
+    return (await import('./formats/pdf')).writePdf(pages);
   }
 }
 

@@ -1,6 +1,7 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { scannerKitConfig } from '../../core/config/scanner-kit-config';
 import { FileLocation, FileSystem, FileWriteOptions } from '../files/file-system';
+import { writePdf } from './formats/pdf';
 import { Corners, WHOLE_PHOTO } from './image/picture';
 import { OwnScannerKit } from './own-scanner-kit';
 import { PageStore, StoredPage } from './page-store';
@@ -49,6 +50,7 @@ class FakeOperations implements ScanOperations {
     const strip = new Uint8Array(photo.size).fill(photo.size);
     return { document: new Blob(['clean']), preview: new Blob(['small']), packed: { width: 8, height: 11, strip } };
   };
+  writePdf = writePdf;
   readCodes = async () => [{ type: 'DATA_MATRIX', text: 'eA1', textWithExtension: 'eA1', rawBytes: [1] }];
 }
 

@@ -70,9 +70,8 @@ export class OwnScannerKit extends ScannerKit {
   }
 
   async createPdf(imageFileUris: string[]): Promise<PdfResult> {
-    const packed = await this.packed(imageFileUris);
-    const { writePdf } = await import('./formats/pdf');
-    return { pdfFileUri: await this.write('pdf', await writePdf(packed)) };
+    const file = await this.pages.writePdf(await this.packed(imageFileUris));
+    return { pdfFileUri: await this.write('pdf', file) };
   }
 
   /** One after the other: pages that still have to be packed take much memory. */

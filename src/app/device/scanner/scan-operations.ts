@@ -33,4 +33,5 @@ export interface ScanOperations {
   straighten(photo: Blob, corners: Corners, settings: PictureSettings): Promise<StraightPage>;
   toBlackAndWhite(photo: Blob, corners: Corners, settings: PictureSettings): Promise<CleanPage>;
   readCodes(picture: Blob | ImageBitmap): Promise<ScannedCode[]>;
+  writePdf(pages: PackedPage[]): Promise<Uint8Array>;
 }

@@ -1,4 +1,5 @@
 import type { Demands } from './border/grade';
+import type { PackedPage } from './formats/tiff';
 import type { Corners } from './image/picture';
 import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
 import type { ScannedCode } from './scanner-kit';
@@ -40,6 +41,10 @@ export class ScanWorkerClient implements ScanOperations {
 
   readCodes(picture: Blob | ImageBitmap): Promise<ScannedCode[]> {
     return this.order('readCodes', picture);
+  }
+
+  writePdf(pages: PackedPage[]): Promise<Uint8Array> {
+    return this.order('writePdf', pages);
   }
 
   private order<Result>(operation: keyof ScanOperations, ...values: unknown[]): Promise<Result> {

@@ -84,6 +84,10 @@ export class ScannedPages {
     return stored.packed ?? (await this.pack(stored)).packed;
   }
 
+  writePdf(pages: PackedPage[]): Promise<Uint8Array> {
+    return this.operations.writePdf(pages);
+  }
+
   private async load(pageId: string): Promise<StoredPage> {
     const stored = await this.store.get(pageId);
     if (!stored) throw new Error(`The scanned page ${pageId} is no longer kept`);

@@ -32,6 +32,7 @@ import { Camera } from './camera';
         <svg class="icon" aria-hidden="true"><use href="assets/icons.svg#camera" /></svg>
         <p class="globalFontRegular_17">{{ explanation() }}</p>
         <button type="button" class="globalFontMedium_17" (click)="start()">{{ buttonTitle() }}</button>
+        <p class="globalFontRegular_17">Oder wählen Sie unten eine Bilddatei.</p>
       </div>
     }
   `,
@@ -105,6 +106,7 @@ export class CameraViewComponent {
   readonly camera = input.required<Camera>();
   /** Is given one picture after the other. */
   readonly look = input.required<(frame: ImageBitmap) => Promise<void>>();
+  readonly withLight = input.required<boolean>();
   readonly corners = input<Corners>();
   readonly explanation = input.required<string>();
   readonly buttonTitle = input.required<string>();
@@ -129,7 +131,7 @@ export class CameraViewComponent {
   }
 
   protected start(): void {
-    void this.camera().start(this.video().nativeElement);
+    void this.camera().start(this.video().nativeElement, this.withLight());
   }
 
   protected measure(): void {

@@ -24,7 +24,7 @@ export class Camera {
   private isStopped = false;
 
   /** Asks the user for the camera, at a second call once more. */
-  async start(video: HTMLVideoElement): Promise<void> {
+  async start(video: HTMLVideoElement, withLight: boolean): Promise<void> {
     this.video = video;
     this.state.set('starting');
     try {
@@ -35,6 +35,7 @@ export class Camera {
       video.srcObject = stream;
       await video.play();
       this.state.set('running');
+      if (withLight && this.light() !== undefined) await this.switchLight(true);
     } catch {
       // No camera, no permission, or another program has it: the user can do the same about all of them.
       this.giveBack();
@@ -57,9 +58,13 @@ export class Camera {
 
   /** Hands over pictures as long as the camera is on, the next one only when the former has been looked at. */
   async watch(look: (frame: ImageBitmap) => Promise<void>): Promise<void> {
-    while (!this.isStopped) {
-      await this.nextFrame();
-      if (this.state() === 'running' && !this.video!.paused) await look(await createImageBitmap(this.video!));
+    try {
+      while (!this.isStopped) {
+        await this.nextFrame();
+        if (this.state() === 'running' && !this.video!.paused) await look(await createImageBitmap(this.video!));
+      }
+    } catch (error) {
+      if (!this.isStopped) throw error;
     }
   }
 
@@ -71,9 +76,13 @@ export class Camera {
     }
   }
 
+  /** A light that does not obey stays shown as it is. */
   async switchLight(isOn: boolean): Promise<void> {
-    await this.track?.applyConstraints({ advanced: [{ torch: isOn } as MediaTrackConstraintSet] });
-    this.light.set(isOn);
+    const torch = { torch: isOn } as MediaTrackConstraintSet;
+    await this.track?.applyConstraints({ advanced: [torch] }).then(
+      () => this.light.set(isOn),
+      () => undefined,
+    );
   }
 
   private use(track: MediaStreamTrack): void {

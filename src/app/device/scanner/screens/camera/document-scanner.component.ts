@@ -1,14 +1,12 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, input, signal } from '@angular/core';
 import { OverEverythingDirective } from '../../../preview/over-everything.directive';
 import type { DetectionResult } from '../../border/grade';
 import type { Sight } from '../../scan-operations';
-import { ScannedPages } from '../../scanned-pages';
 import type { DocumentScannerResult, DocumentScannerSettings } from '../../scanner-kit';
-import { ScannerScreen } from '../scanner-screen';
 import { AutoSnapping } from './auto-snapping';
-import { Camera } from './camera';
+import { CameraScreen } from './camera-screen';
 import { CameraViewComponent } from './camera-view.component';
-import { NO_PICTURE, PictureFileComponent, isPicture } from './picture-file.component';
+import { PictureFileComponent } from './picture-file.component';
 import { SwitchButtonComponent } from './switch-button.component';
 
 /** Photographs one page. */
@@ -19,25 +17,21 @@ import { SwitchButtonComponent } from './switch-button.component';
   templateUrl: './document-scanner.component.html',
   styleUrls: ['../scanner-screen.css', './document-scanner.component.css'],
 })
-export class DocumentScannerComponent extends ScannerScreen<DocumentScannerResult> implements OnInit {
+export class DocumentScannerComponent extends CameraScreen<DocumentScannerResult> implements OnInit {
   readonly settings = input.required<DocumentScannerSettings>();
 
-  private readonly pages = inject(ScannedPages);
   private autoSnapping!: AutoSnapping;
-
-  protected readonly camera = new Camera();
   protected readonly isAutoSnapping = signal(false);
-  protected readonly isWorking = signal(false);
-  protected readonly isRunning = computed(() => this.camera.state() === 'running');
   /** How much of the time is over after which the picture takes itself. */
   protected readonly heldStill = signal(0);
   protected readonly sight = signal<Sight | undefined>(undefined);
-  private readonly notice = signal('');
+  /** What two looks in a row agree on, or the hint would flicker. */
+  private readonly judgement = signal<DetectionResult | undefined>(undefined);
+  protected readonly isRunning = computed(() => this.camera.state() === 'running');
   protected readonly hint = computed(() => {
-    const sight = this.isRunning() && this.sight();
-    return this.notice() || (sight ? this.hintFor(sight.detectionResult) : '');
+    const judgement = this.isRunning() && this.judgement();
+    return this.notice() || (judgement ? this.hintFor(judgement) : '');
   });
-  protected readonly look = (frame: ImageBitmap) => this.lookAt(frame);
 
   ngOnInit(): void {
     this.autoSnapping = new AutoSnapping(this.settings().autoSnappingSensitivity);
@@ -49,38 +43,25 @@ export class DocumentScannerComponent extends ScannerScreen<DocumentScannerResul
     this.answer({ status: 'CANCELED', pages: [] });
   }
 
-  protected async takePicture(): Promise<void> {
-    if (!this.isRunning() || this.isWorking()) return;
-    this.camera.freeze();
-    await this.keep(this.camera.photograph());
+  protected takePicture(): void {
+    if (this.isRunning() && !this.isWorking()) void this.take(this.camera.photograph());
   }
 
   /** A screen that was left meanwhile must not leave a page behind that nobody knows of. */
-  protected async keep(picture: Blob | Promise<Blob>): Promise<void> {
-    if (this.isWorking()) return;
-    this.isWorking.set(true);
-    this.notice.set('');
-    const photo = await picture;
-    try {
-      const page = await this.pages.add(photo);
-      if (this.isLeft) await this.pages.remove(page);
-      this.answer({ status: 'OK', pages: [page] });
-    } catch (error) {
-      if (await isPicture(photo)) this.fail(error);
-      this.notice.set(NO_PICTURE);
-      this.isWorking.set(false);
-      this.camera.goOn();
-    }
+  protected override async use(photo: Blob): Promise<void> {
+    const page = await this.pages.add(photo);
+    if (this.isLeft) await this.pages.remove(page);
+    this.answer({ status: 'OK', pages: [page] });
   }
 
-  private async lookAt(frame: ImageBitmap): Promise<void> {
+  protected readonly look = async (frame: ImageBitmap): Promise<void> => {
     const sight = await this.pages.look(frame);
     if (this.isWorking() || this.isLeft) return;
+    if (sight.detectionResult === this.sight()?.detectionResult) this.judgement.set(sight.detectionResult);
     this.sight.set(sight);
-    const held = this.isAutoSnapping() ? this.autoSnapping.follow(sight, performance.now()) : 0;
-    this.heldStill.set(held);
-    if (held === 1) void this.takePicture();
-  }
+    this.heldStill.set(this.isAutoSnapping() ? this.autoSnapping.follow(sight, performance.now()) : 0);
+    if (this.heldStill() === 1) this.takePicture();
+  };
 
   private hintFor(result: DetectionResult): string {
     const settings = this.settings();

@@ -49,12 +49,3 @@ export class PictureFileComponent {
     if (file) this.chosen.emit(file);
   }
 }
-
-/** Tells a file that no browser can open from a scanner that does not work. */
-export const isPicture = (file: Blob): Promise<boolean> =>
-  createImageBitmap(file).then(
-    picture => (picture.close(), true),
-    () => false,
-  );
-
-export const NO_PICTURE = 'Diese Datei lässt sich nicht als Bild öffnen. Bitte wählen Sie eine andere.';
