@@ -1,11 +1,12 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract } from '../../contracts/contracts.model';
+import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
 import { untouchedForm, withValues } from '../../core/forms/form-state.model';
 import { getContractName, getContractNameForParty, getContractTariffInfo } from './contract-names';
 import * as Choice from './select-contract-number.actions';
-import { SelectContractNumberData, SelectContractNumberStateModel, SelectableContract } from './select-contract-number.model';
+import { SelectContractNumberData, SelectContractNumberStateModel } from './select-contract-number.model';
+import { toSelectableContract } from './selectable-contracts';
 
 type Context = StateContext<SelectContractNumberStateModel>;
 
@@ -49,35 +50,19 @@ export class SelectContractNumberState {
   @Action(Choice.PreAllocateDataInSelectContractNumberDataForm)
   preAllocate(context: Context, { contracts, expiredContracts }: Choice.PreAllocateDataInSelectContractNumberDataForm) {
     this.setValues(context, {
-      contracts: contracts.map(contract => toSelectable(contract, this.namesByPersonNumber(contract))),
-      expiredContracts: expiredContracts.map(contract => toSelectable(contract)),
+      contracts: contracts.map(contract => toSelectableContract(contract, party => this.nameInLetters(contract, party))),
+      expiredContracts: expiredContracts.map(contract => toSelectableContract(contract)),
     });
   }
 
-  /** The names as the insurer's letters write them; contracts may lack the titles. */
-  private namesByPersonNumber({ contractNumber }: HealthContract): Map<number, string> {
-    const persons = [...(this.injector.get(HealthContractHandlerService).getAllInsuredPersons()?.keys() ?? [])];
-    return new Map(
-      persons.flatMap(({ name, contracts }) =>
-        contracts.filter(contract => contract.contractNumber === contractNumber).map(({ personNumber }) => [personNumber, name] as const),
-      ),
-    );
+  /** With the titles, which contracts leave out. */
+  private nameInLetters({ contractNumber }: HealthContract, { personNumber, insuredPerson }: InsuredParty): string {
+    const persons = this.injector.get(HealthContractHandlerService);
+    const known = persons.getAllInsuredPersons() && persons.getReducedPerson(contractNumber, personNumber);
+    return known?.name || insuredPerson.name;
   }
 
   private setValues(context: Context, values: Partial<SelectContractNumberData>): void {
     context.patchState({ selectContractNumberDataForm: withValues(context.getState().selectContractNumberDataForm, values) });
   }
-}
-
-function toSelectable({ contractNumber, insuredParties = [] }: HealthContract, names = new Map<number, string>()): SelectableContract {
-  return {
-    contractNumber,
-    contractName: getContractName(insuredParties),
-    contractTariffInfo: getContractTariffInfo(insuredParties),
-    persons: insuredParties.map(({ personNumber, insuredPerson }) => ({
-      name: names.get(personNumber) ?? insuredPerson.name,
-      dateOfBirth: insuredPerson.dateOfBirth,
-      sex: insuredPerson.geschlecht,
-    })),
-  };
 }
