@@ -33,7 +33,7 @@ export abstract class CaptureModalPage<Role extends string> {
     abort: TEXTS.abortTitle,
   };
 
-  protected answer(role: Role): void {
-    void this.modalController.dismiss(undefined, role);
+  protected answer(role: Role, data?: unknown): void {
+    void this.modalController.dismiss(data, role);
   }
 }

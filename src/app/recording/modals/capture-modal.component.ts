@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit, booleanAttribute, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit, booleanAttribute, inject, input, viewChild } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -53,11 +53,19 @@ export class CaptureModalComponent implements OnInit {
   readonly card = input(false, { transform: booleanAttribute });
   /** For pages on which nothing that was recorded is at stake. */
   readonly closesAtOnce = input(false, { transform: booleanAttribute });
+  /** Asked, when the close button is pressed, what to tell the run beside its role. */
+  readonly closeData = input<() => unknown>(() => undefined);
+
+  private readonly content = viewChild.required(IonContent);
 
   ngOnInit(): void {
     this.webtrekk.trackPage(this.name());
     // Else a screen reader would begin with the header, which is the same on every page of the run.
     this.element.closest('ion-modal')?.addEventListener('ionModalDidPresent', () => this.focusTitle(), { once: true });
+  }
+
+  scrollToTop(duration?: number): Promise<void> {
+    return this.content().scrollToTop(duration);
   }
 
   protected closeProcess(): void {
@@ -80,7 +88,7 @@ export class CaptureModalComponent implements OnInit {
   }
 
   private leave(): void {
-    void this.modalController.dismiss(undefined, 'closeProcess');
+    void this.modalController.dismiss(this.closeData()(), 'closeProcess');
   }
 
   private focusTitle(): void {
