@@ -31,7 +31,8 @@ export interface LevelConfig {
   tanValidityConfig: { minutes: number };
   sessionTimeoutConfig: { idleTimeInSeconds: number; timeoutPeriodInSeconds: number };
   logConfig: { maxLogStatementCount: number };
-  tariffDocument: { baseURL: string; extraURL: string };
+  /** Where the insurer publishes documents, and the file name of the brochure on company schemes. */
+  tariffDocument: { baseURL: string; extraURL: string; companySchemeBrochure: string };
   /** Clearing centres whose invoice codes the app refuses. */
   wrongClearingCenter: { ids: string[] };
 }
@@ -86,7 +87,11 @@ export const levelConfig: LevelConfig = {
   tanValidityConfig: { minutes: 30 },
   sessionTimeoutConfig: { idleTimeInSeconds: 900, timeoutPeriodInSeconds: 1 },
   logConfig: { maxLogStatementCount: 500 },
-  tariffDocument: { baseURL: deploymentSettings.tariffDocumentBaseUrl, extraURL: deploymentSettings.tariffDocumentExtraUrl },
+  tariffDocument: {
+    baseURL: deploymentSettings.tariffDocumentBaseUrl,
+    extraURL: deploymentSettings.tariffDocumentExtraUrl,
+    companySchemeBrochure: deploymentSettings.companySchemeBrochure,
+  },
   wrongClearingCenter: { ids: ['8101'] },
 };
 

@@ -1,0 +1,109 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
+import { MessageState } from '../../core/messages/message.state';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
+import { UrlOpenerService } from '../../core/platform/url-opener.service';
+import { SetNetworkIsAvailableError } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { FileOpener } from '../../device/files/file-opener';
+import { DocumentsHandlerService } from './documents-handler.service';
+
+const DESCRIPTION = { type: 'T', filename: 'best.pdf' };
+const ADDRESS = 'https://documents.example/tariffs/tarifdruckstuecke/best.pdf';
+
+describe('DocumentsHandlerService', () => {
+  function start() {
+    const openInExternalBrowser = vi.fn();
+    const writeBase64EncodedFileToFilesystem = vi.fn(async ({ fileName }: { fileName: string }) => `file:///${fileName}`);
+    const open = vi.fn(async () => {});
+    const tariffDocument = {
+      baseURL: 'https://documents.example/tariffs/',
+      extraURL: 'https://documents.example/more/',
+      companySchemeBrochure: 'bkv.pdf',
+    };
+    const { store, backend } = startTestAppWithBackend([
+      { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tariffDocument } },
+      { provide: FileOpener, useValue: { open } },
+      { provide: FilesystemWrapperService, useValue: { writeBase64EncodedFileToFilesystem } },
+      { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
+      { provide: UrlOpenerService, useValue: { openInExternalBrowser } },
+    ]);
+    return {
+      store,
+      backend,
+      openInExternalBrowser,
+      writeBase64EncodedFileToFilesystem,
+      open,
+      service: TestBed.inject(DocumentsHandlerService),
+      isPinned: () => store.selectSnapshot(SessionState.sSLPinningEnabled),
+      message: () => store.selectSnapshot(MessageState.messageData),
+    };
+  }
+
+  async function answer(backend: HttpTestingController, method: string, body: string | Blob | null, status = 200) {
+    const request = await vi.waitFor(() => backend.expectOne({ method }));
+    request.flush(body, { status, statusText: 'Answer' });
+    return request.request.url;
+  }
+
+  it.each([
+    { type: 'T', address: 'tariffs/tarifdruckstuecke/a.pdf', name: 'Ausführliche Tarif&shy;beschreibung' },
+    { type: 'L', address: 'tariffs/langleistungsbeschreibungen/a.pdf', name: 'Alle Leistungen im Detail' },
+    { type: 'B', address: 'tariffs/betroffenheitbeitragsanpassung/a.pdf', name: 'Beitrags&shy;anpassung' },
+    { type: 'X', address: 'more/informationen/a.pdf', name: 'Pflegereform 2022' },
+    { type: 'BKVInfo', address: 'more/broschueren/bkv.pdf', name: 'bKV-Broschüre' },
+  ])('knows documents of the type $type', async ({ type, address, name }) => {
+    const { service, openInExternalBrowser, backend } = start();
+    await service.openExternalDocument({ type, filename: 'a.pdf' }, true);
+    expect(openInExternalBrowser).toHaveBeenCalledWith(`https://documents.example/${address}`);
+    expect(service.getDocumentName(type)).toBe(name);
+    backend.verify();
+  });
+
+  it('does nothing for other types', async () => {
+    const { service, openInExternalBrowser, message } = start();
+    await service.openExternalDocument({ type: 'constructor', filename: 'a.pdf' }, true);
+    await service.openExternalDocument({ type: 'Z', filename: 'a.pdf' });
+    expect([openInExternalBrowser.mock.calls, service.getDocumentName('Z'), message()]).toEqual([[], '', undefined]);
+  });
+
+  it('shows a document in the app, once however often it was tapped', async () => {
+    const { service, backend, writeBase64EncodedFileToFilesystem, open, isPinned } = start();
+    const opened = [service.openExternalDocument(DESCRIPTION), service.openExternalDocument(DESCRIPTION)];
+    expect(isPinned()).toBe(false);
+    expect(await answer(backend, 'HEAD', '')).toBe(ADDRESS);
+    expect(await answer(backend, 'GET', new Blob(['%PDF']))).toBe(ADDRESS);
+    await Promise.all(opened);
+    expect(writeBase64EncodedFileToFilesystem.mock.calls).toEqual([[{ fileName: 'best.pdf', content: btoa('%PDF') }]]);
+    expect(open.mock.calls).toEqual([['file:///best.pdf', 'application/pdf']]);
+    expect(isPinned()).toBe(true);
+  });
+
+  it.each([
+    { isOffline: false, message: { messageText: 'Das Dokument konnte nicht gefunden werden!', toastType: 'Info' } },
+    { isOffline: true, message: { messageText: 'Es besteht keine Verbindung zum Internet', toastType: 'Alert' } },
+  ])('tells why there is no document (offline: $isOffline)', async expected => {
+    const { service, store, backend, message, isPinned } = start();
+    store.dispatch(new SetNetworkIsAvailableError(expected.isOffline));
+    const opened = service.openExternalDocument(DESCRIPTION);
+    await answer(backend, 'HEAD', null, 404);
+    await opened;
+    expect(message()).toMatchObject(expected.message);
+    expect(isPinned()).toBe(true);
+  });
+
+  it('tells when a document cannot be shown, and keeps names from outside in its folder', async () => {
+    const { service, backend, message, isPinned, open, writeBase64EncodedFileToFilesystem } = start();
+    open.mockRejectedValueOnce({ status: 9, message: 'Activity not found' });
+    const opened = service.openExternalDocument({ type: 'T', filename: '..\\best.pdf' });
+    await answer(backend, 'HEAD', '');
+    await answer(backend, 'GET', new Blob(['%PDF']));
+    await opened;
+    expect(writeBase64EncodedFileToFilesystem).toHaveBeenCalledWith(expect.objectContaining({ fileName: '.._best.pdf' }));
+    expect(message()).toMatchObject({ messageText: expect.stringContaining('PDF'), toastType: 'Error' });
+    expect(isPinned()).toBe(true);
+  });
+});
