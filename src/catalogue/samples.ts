@@ -16,4 +16,8 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
+  'capture-questions': {
+    title: 'Questions before the first document',
+    page: async () => (await import('./samples/capture-questions.sample')).CaptureQuestionsSample,
+  },
 };
