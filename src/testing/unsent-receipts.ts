@@ -2,7 +2,7 @@ import { ScannerPage } from '../app/device/scanner/scanner-kit';
 import { UnsentReceipt } from '../app/submission/unsent/unsent-submission.model';
 
 /** A drawn page stands in for a photograph. */
-function samplePicture(title: string, lines: number): string {
+export function samplePicture(title: string, lines = 14): string {
   const rows = Array.from({ length: lines }, (_, row) => {
     const width = 320 + ((row * 137) % 170);
     return `<rect x="60" y="${210 + row * 34}" width="${width}" height="7"/><rect x="600" y="${210 + row * 34}" width="70" height="7"/>`;

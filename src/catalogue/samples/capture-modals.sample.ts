@@ -12,7 +12,7 @@ import { AddCodeToBarcodeReceipt, AddPageToReceipt, AddSubmission } from '../../
 import { UnsentSubmissionsState } from '../../app/submission/unsent/unsent-submissions.state';
 import { SetAutomaticBarcodeHandling } from '../../app/core/app-state/app.actions';
 import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';
-import { imageReceipt } from '../sample-receipts';
+import { photoReceipt } from '../../testing/unsent-receipts';
 
 interface Sample {
   page: Type<unknown>;
@@ -74,7 +74,7 @@ export class CaptureModalsSample {
   private recordPages(count: number): void {
     this.store.dispatch(new AddSubmission('IMAGE', '412307856', []));
     const receipt = this.store.selectSnapshot(UnsentSubmissionsState.currentReceiptOfCurrentSubmission)!;
-    imageReceipt('', count).pages.forEach(page => this.store.dispatch(new AddPageToReceipt(page, '', receipt)));
+    photoReceipt('', count).pages.forEach(page => this.store.dispatch(new AddPageToReceipt(page, '', receipt)));
   }
 
   private recordCode(code: string): void {

@@ -5,7 +5,7 @@ import { PageViewbeanPreviewSliderComponent } from '../../app/recording/page-pre
 import { ReceiptViewBean } from '../../app/submission/sent/view-beans.model';
 import { TEXTS } from '../../app/core/texts/text-table';
 import { AddViewBean } from '../../app/timeline/view-beans/submission-view-beans.actions';
-import { samplePicture } from '../sample-receipts';
+import { samplePicture } from '../../testing/unsent-receipts';
 
 /** `missing` is the number of the one page whose small picture is not there. */
 function sentReceipt(id: string, pageCount: number, missing?: number): ReceiptViewBean {

@@ -1,21 +1,22 @@
 import { Type } from '@angular/core';
 
-async function toCome(): Promise<Type<unknown>> {
-  throw new Error('The page is still to come');
-}
-
 /** The pages that ask something while documents are being recorded. */
 export const capturePages = {
   BankAccountModalPage: async () => (await import('../bank-account/bank-account-modal.page')).BankAccountModalPage,
   BkvDseModalPage: async () => (await import('../../recording/modals/bkv-dse-modal.page')).BkvDseModalPage,
-  SelectContractNumberModalPage: toCome,
-  RequestCustomerSubmissionInputModalPage: toCome,
-  SelectFlatrateBenefitOrNotModalPage: toCome,
-  SelectTravelOrNotModalPage: toCome,
-  RequestTravelInformationModalPage: toCome,
-  AddReceiptModalPage: toCome,
+  SelectContractNumberModalPage: async () =>
+    (await import('../../recording/contract-choice/select-contract-number-modal.page')).SelectContractNumberModalPage,
+  RequestCustomerSubmissionInputModalPage: async () =>
+    (await import('../../recording/contract-choice/request-customer-submission-input-modal.page')).RequestCustomerSubmissionInputModalPage,
+  SelectFlatrateBenefitOrNotModalPage: async () =>
+    (await import('../../recording/flatrate/select-flatrate-benefit-or-not-modal.page')).SelectFlatrateBenefitOrNotModalPage,
+  SelectTravelOrNotModalPage: async () =>
+    (await import('../../recording/travel/select-travel-or-not-modal.page')).SelectTravelOrNotModalPage,
+  RequestTravelInformationModalPage: async () =>
+    (await import('../../recording/travel/request-travel-information-modal.page')).RequestTravelInformationModalPage,
+  AddReceiptModalPage: async () => (await import('../../recording/modals/add-receipt-modal.page')).AddReceiptModalPage,
   AddPdfModalPage: async () => (await import('../../recording/modals/add-pdf-modal.page')).AddPdfModalPage,
-  AddPageModalPage: toCome,
+  AddPageModalPage: async () => (await import('../../recording/modals/add-page-modal.page')).AddPageModalPage,
   UseBarcodeModalPage: async () => (await import('../../recording/modals/use-barcode-modal.page')).UseBarcodeModalPage,
   AddBarcodeModalPage: async () => (await import('../../recording/modals/add-barcode-modal.page')).AddBarcodeModalPage,
 } satisfies Record<string, () => Promise<Type<unknown>>>;
