@@ -12,6 +12,7 @@ import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { SetShowBiometricDialog, UserLoggedIn, UserLoggedOut } from '../../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../../core/user-state/user.actions';
+import { EyecatchersHandlerService } from '../../../health/eyecatchers/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
 import { LoginState } from '../login.state';
@@ -38,6 +39,7 @@ describe('LoginPage', () => {
       biometricLoginUser: vi.fn(async (...credentials: string[]) => void steps.push(`login ${credentials.join(' ')}`)),
     };
     const account = { getUserData: step('user data'), requestActivationCode: step('letter') };
+    const notices = { checkCMSEyecatchers: vi.fn(async () => {}) };
     const finger = {
       determineBiometric: async () => {},
       getBiometricFeature: () => biometrics?.feature ?? 'FINGER',
@@ -52,6 +54,7 @@ describe('LoginPage', () => {
       withNgxsFormPlugin(),
       { provide: LoginHandlerService, useValue: login },
       { provide: AccountHandlerService, useValue: account },
+      { provide: EyecatchersHandlerService, useValue: notices },
       { provide: BiometricHandlerService, useValue: finger },
       { provide: LoadingService, useValue: { isShown: () => false, presentLoading: async () => {}, dismissLoading: async () => {} } },
       { provide: AppStateWrapperService, useValue: { moveToBackground: step('to background') } },
@@ -78,7 +81,7 @@ describe('LoginPage', () => {
     };
     const submit = () => page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await show(fixture);
-    return { store, steps, login, account, finger, fixture, page, field, type, submit, message };
+    return { store, steps, login, account, notices, finger, fixture, page, field, type, submit, message };
   }
 
   async function show(fixture: ComponentFixture<LoginPage>): Promise<void> {
@@ -98,7 +101,7 @@ describe('LoginPage', () => {
   });
 
   it('logs in once with what was typed last, and orders the letter when it is known who gets it', async () => {
-    const { store, steps, account, submit, type, field } = await open();
+    const { store, steps, account, notices, submit, type, field } = await open();
     store.dispatch(new SetAuthLevel('0'));
     account.requestActivationCode.mockRejectedValueOnce(refusal('150'));
     submit();
@@ -109,6 +112,7 @@ describe('LoginPage', () => {
     await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
     expect(steps).toEqual([`login ${MARA} Sommer2026`, 'user data', '/tabs/home']);
     expect(account.getUserData).toHaveBeenCalledBefore(account.requestActivationCode);
+    expect(notices.checkCMSEyecatchers).toHaveBeenCalledTimes(1);
     expect(field('password').value).toBe('');
   });
 
