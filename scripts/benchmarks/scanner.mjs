@@ -1,4 +1,4 @@
-// Figures of the document scanner on made-up photographs: node scripts/benchmarks/scanner.mjs [--photos 100] [--save folder]
+// Figures of the document scanner on made-up photographs: node scripts/benchmarks/scanner.mjs --help
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
@@ -14,7 +14,19 @@ import { randomFrom } from './scanner/random.mjs';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const root = join(here, '../..');
-const { values: options } = parseArgs({ options: { photos: { type: 'string', default: '100' }, save: { type: 'string' } } });
+const { values: options } = parseArgs({
+  options: { photos: { type: 'string', default: '100' }, save: { type: 'string' }, help: { type: 'boolean' } },
+});
+if (options.help) {
+  console.log(`Makes photographs of invoices on a table (turned, tilted, shadowed, slightly blurred) and tells
+  - how many of their DataMatrix codes the scanner reads, and whether it reads any wrongly,
+  - how large a submission of 30 photographed pages becomes, and how soon its body lies in the send queue,
+  - for how long the main thread stood still at most.
+
+--photos 100    number of photographs with codes
+--save FOLDER   keeps photographs, pages, TIFF and PDF, to look at them`);
+  process.exit();
+}
 const photoCount = Number(options.photos);
 const SUBMISSION_PAGES = 30;
 const SIZE_LIMIT = 6_000_000;

@@ -1,20 +1,26 @@
 /* global Worker, PerformanceObserver, FileReader, window */
 // The benchmark's page: holds the kit as the app would, and lets the script drive it.
+import { Injector } from '@angular/core';
 import { scannerKitConfig } from '../../../src/app/core/config/scanner-kit-config';
+import { BrowserKeyValueStore } from '../../../src/app/device/browser/browser-key-value-store';
+import { PreviewFileSystem } from '../../../src/app/device/preview/preview-files';
+import { PreviewPhone } from '../../../src/app/device/preview/preview-phone';
+import { IndexedDbPreviewStore, PreviewStore } from '../../../src/app/device/preview/preview-store';
 import { OwnScannerKit } from '../../../src/app/device/scanner/own-scanner-kit';
 import { BrowserPageStore } from '../../../src/app/device/scanner/page-store';
 import { ScanWorkerClient } from '../../../src/app/device/scanner/scan-worker-client';
 import { ScannedPages } from '../../../src/app/device/scanner/scanned-pages';
 
-const files = new Map();
+const files = Injector.create({
+  providers: [
+    { provide: PreviewFileSystem, useFactory: () => new PreviewFileSystem() },
+    { provide: PreviewPhone, useFactory: () => new PreviewPhone() },
+    { provide: PreviewStore, useFactory: () => new IndexedDbPreviewStore() },
+  ],
+}).get(PreviewFileSystem);
+const states = new BrowserKeyValueStore();
 const pages = new ScannedPages(new ScanWorkerClient(), new BrowserPageStore());
-const kit = new OwnScannerKit(pages, {
-  readdir: async () => ({ files: [] }),
-  writeFile: async ({ path, data }) => {
-    files.set(path, data);
-    return { uri: path };
-  },
-});
+const kit = new OwnScannerKit(pages, files);
 
 // Only what happens while the kit is at work counts, not the benchmark's own doings.
 const blocks = [];
@@ -58,8 +64,6 @@ const toBase64 = async blob => {
   return reader.result.split(',')[1];
 };
 
-const byteCount = base64 => (base64.length * 3) / 4 - base64.match(/=*$/)[0].length;
-
 const photos = new Map();
 const scanned = [];
 
@@ -86,20 +90,23 @@ window.benchmark = {
 
   body: async count => {
     const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
-    const { result, time } = await timed(async () => {
+    // From the kept pages to the body that lies in the send queue, as the app does it
+    const { result: file, time } = await timed(async () => {
       const { tiffFileUri } = await kit.createTiff(uris);
-      return { file: tiffFileUri, body: JSON.stringify({ pagesTif: files.get(tiffFileUri) }) };
+      const { data } = await files.readFile({ path: tiffFileUri });
+      await states.set('toBeSentSubmissions', JSON.stringify([{ receipts: [{ pagesTif: data }] }]));
+      return tiffFileUri;
     });
-    return { file: result.file, bytes: byteCount(files.get(result.file)), bodyLength: result.body.length, time };
+    return { file, bytes: (await files.stat({ path: file })).size, time };
   },
 
   pdf: async count => {
     const uris = Array.from({ length: count }, (_, i) => scanned[i % scanned.length].documentImageFileUri);
     const { result, time } = await timed(() => kit.createPdf(uris, 'FIXED_A4'));
-    return { file: result.pdfFileUri, bytes: byteCount(files.get(result.pdfFileUri)), time };
+    return { file: result.pdfFileUri, bytes: (await files.stat({ path: result.pdfFileUri })).size, time };
   },
 
-  file: name => files.get(name),
+  file: async uri => (await files.readFile({ path: uri })).data,
   photo: seed => toBase64(photos.get(seed)),
   page: async index => toBase64(await pages.picture(scanned[index].documentImageFileUri)),
   forgetPhoto: seed => photos.delete(seed),

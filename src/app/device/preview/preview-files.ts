@@ -10,14 +10,26 @@ const ROOT = 'file:///heltrava/';
 const KEY_PREFIX = 'file:';
 const TYPES: Record<string, string> = { jpg: 'image/jpeg', png: 'image/png', pdf: 'application/pdf', tif: 'image/tiff' };
 
+/** Every four characters stand for three bytes, so a multiple of four can be decoded by itself. */
+const CHARACTERS_AT_ONCE = 1 << 20;
+
 function bytesOfBase64(text: string): Uint8Array<ArrayBuffer> {
   const characters = atob(text);
   const bytes = new Uint8Array(characters.length);
-  // A plain loop: a submission's pages are megabytes, and the screen must not stand still.
   for (let i = 0; i < bytes.length; i++) {
     bytes[i] = characters.charCodeAt(i);
   }
   return bytes;
+}
+
+/** A submission's pages are megabytes, and the screen must not stand still. */
+async function decode(base64: string): Promise<Uint8Array<ArrayBuffer>[]> {
+  const parts = [bytesOfBase64(base64.slice(0, CHARACTERS_AT_ONCE))];
+  for (let start = CHARACTERS_AT_ONCE; start < base64.length; start += CHARACTERS_AT_ONCE) {
+    await new Promise(resolve => setTimeout(resolve));
+    parts.push(bytesOfBase64(base64.slice(start, start + CHARACTERS_AT_ONCE)));
+  }
+  return parts;
 }
 
 function addressOf({ path, directory }: FileLocation): string {
@@ -53,7 +65,7 @@ export class PreviewFileSystem extends FileSystem {
     const { data, encoding } = options;
     const uri = addressOf(options);
     const type = TYPES[uri.split('.').at(-1) ?? ''] ?? '';
-    await this.put(uri, new Blob([encoding ? data : bytesOfBase64(data)], { type }));
+    await this.put(uri, new Blob(encoding ? [data] : await decode(data), { type }));
     return { uri };
   }
 

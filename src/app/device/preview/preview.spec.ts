@@ -27,14 +27,14 @@ describe("the preview's phone", () => {
     const picture = { path: 'seite.png', directory: 'DATA' } as const;
 
     it('keeps bytes and texts over a restart', async () => {
-      const bytes = btoa(String.fromCharCode(...Array.from({ length: 256 }, (_, byte) => byte)));
+      const bytes = btoa(String.fromCharCode(...Array.from({ length: 256 }, (_, byte) => byte)).repeat(4000));
       await TestBed.inject(PreviewFileSystem).writeFile({ ...picture, data: bytes });
       await TestBed.inject(PreviewFileSystem).writeFile({ path: 'state/app', directory: 'DATA', data: 'Größe', encoding: 'utf8' });
       start();
       const files = TestBed.inject(PreviewFileSystem);
       const { uri } = await files.getUri(picture);
       expect((await files.readFile({ path: uri })).data).toBe(bytes);
-      expect(await files.stat(picture)).toEqual({ type: 'file', size: 256, uri });
+      expect(await files.stat(picture)).toEqual({ type: 'file', size: 256 * 4000, uri });
       expect((await files.readFile({ path: 'state/app', directory: 'DATA', encoding: 'utf8' })).data).toBe('Größe');
       expect(await files.readdir({ path: '', directory: 'DATA' })).toEqual({ files: [{ name: 'seite.png' }, { name: 'state' }] });
     });
