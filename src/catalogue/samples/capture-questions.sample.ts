@@ -35,6 +35,14 @@ const FAMILY: HealthContract = {
   ],
 };
 const JOURNEY: HealthContract = { contractNumber: '412307999', expired: false, insuredParties: [person(0, 'Mara Albrecht', '2', TRAVEL)] };
+/** Asks for the data-protection consent. */
+const COMPANY_SCHEME: HealthContract = {
+  contractNumber: '412308112',
+  expired: false,
+  bkvContract: true,
+  permissions: [{ id: '23' }],
+  insuredParties: [person(0, 'Mara Albrecht', '2', TEETH)],
+};
 const ENDED: HealthContract = {
   contractNumber: '398112004',
   expired: true,
@@ -65,7 +73,7 @@ export class CaptureQuestionsSample {
     {
       title: 'Contract and person',
       page: SelectContractNumberModalPage,
-      actions: [new ResetSelectContractNumberDataForm(), new SetHealthContractsData([FAMILY, JOURNEY, ENDED])],
+      actions: [new ResetSelectContractNumberDataForm(), new SetHealthContractsData([FAMILY, JOURNEY, COMPANY_SCHEME, ENDED])],
     },
     {
       title: 'Contract and person for an adviser',
