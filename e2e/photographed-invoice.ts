@@ -1,7 +1,9 @@
 import { Page } from '@playwright/test';
 import bwipjs from 'bwip-js';
 
-export const CODES = ['eA3123456789ABCDEFGHKLMNPRSTUVWXYZ0123456789', 'eP42123ABCDEFGHKLMNPRSTUVWXYZ0123456789456789'];
+const CHARACTERS = 'ABCDEFGHKLMNPRSTUVWXYZ0123456789';
+/** Both name the invoice 456789; the second has the length that its version demands. */
+export const CODES = [`eA3123456789${CHARACTERS}`, `${'eP42123'.padEnd(83, CHARACTERS)}456789`];
 
 /** A code as rows of black and white squares. */
 function squaresOf(text: string): boolean[][] {

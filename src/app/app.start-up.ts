@@ -32,6 +32,7 @@ import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
 import { SentSubmissionHandlerService } from './submission/sent/sent-submission-handler.service';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
+import { TimelineHandlerService } from './timeline/timeline-handler.service';
 
 /**
  * What start-up loads and starts, in this order. Each feature adds its stored state and its services here.
@@ -67,6 +68,7 @@ export class AppStartUpParts extends StartUpParts {
       ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),
+      service('TimelineHandler', TimelineHandlerService),
       service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService),
       service('recordSubmissionHandlerService', RecordSubmissionHandlerService),
       service('secureStorageHandlerService', SecureStorageHandlerService),

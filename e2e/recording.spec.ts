@@ -1,0 +1,169 @@
+import { PDFDocument } from '@cantoo/pdf-lib';
+import { Page } from '@playwright/test';
+import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { CODES, photographInvoice } from './photographed-invoice';
+import { MARA, registerPhone, signIn } from './registered-phone';
+
+const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
+
+// Pages of the scanner's work take their time where many journeys run at once.
+const patient = expect.configure({ timeout: 20_000 });
+test.describe.configure({ timeout: 90_000 });
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: typeof name === 'string' }).click();
+
+/** What the insurer has received, without the long texts of its files. */
+async function received(insurer: Insurer, count = 1) {
+  await patient.poll(() => insurer.requests('POST submissions').length).toBe(count);
+  return insurer.requests('POST submissions').map(({ body }) => body as Record<string, unknown>);
+}
+
+async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insurer, owner = MARA): Promise<Page> {
+  insurer.seed({ announced: 'none' });
+  const page = await open('phone');
+  await registerPhone(page, insurer, owner);
+  await signIn(page);
+  await press(page, 'Senden');
+  return page;
+}
+
+async function chooseMara(page: Page): Promise<void> {
+  await page.getByRole('radio', { name: 'Mara Albrecht' }).click();
+  await press(page, 'Weiter');
+}
+
+async function photograph(page: Page): Promise<void> {
+  await press(page, 'Foto / Barcode');
+  await press(page, 'Jetzt fotografieren');
+  await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
+}
+
+/** The photograph shows codes; the user wants the page all the same. */
+async function takeAsPage(page: Page): Promise<void> {
+  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
+  await press(page, 'Nein');
+  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await press(page, 'Weiter');
+}
+
+async function send(page: Page): Promise<void> {
+  await press(page, 'Dokumente absenden');
+  await patient(page.getByText('Dokumente wurden gesendet')).toBeVisible();
+}
+
+async function enterDate(page: Page, label: string, date: string): Promise<void> {
+  const parts = page.getByRole('group', { name: label }).getByRole('textbox');
+  for (const [index, part] of date.split('.').entries()) await parts.nth(index).fill(part);
+}
+
+async function makePdf(pages: number) {
+  const document = await PDFDocument.create();
+  for (let page = 0; page < pages; page++) document.addPage();
+  return { name: 'Rechnung Dr. Sommerfeld.pdf', mimeType: 'application/pdf', buffer: Buffer.from(await document.save()) };
+}
+
+async function choosePdf(page: Page): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, 'Fertiges PDF hochladen');
+  await (await chooser).setFiles(await makePdf(2));
+}
+
+test('photographs an invoice of two pages, keeps it for later, and sends it after a restart', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  await expectAccessible(page);
+  await chooseMara(page);
+  await photograph(page);
+  await takeAsPage(page);
+  await patient(page.getByRole('heading', { name: 'Ist alles gut erkennbar?' })).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Ja');
+  await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
+  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await press(page, 'Weiter');
+  await patient(page.getByRole('dialog').getByText('Seite 2', { exact: true })).toBeVisible();
+  await press(page, 'Nein');
+  await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Dokumente zwischenspeichern');
+  await expect(page.getByRole('heading', { name: 'Mara Albrecht' })).toBeVisible();
+
+  await page.reload();
+  await signIn(page);
+  await press(page, /^Senden/);
+  await page.getByText('1. Dokument (2 Seiten)').click();
+  const picture = page
+    .getByRole('button', { name: /Seite 1/ })
+    .getByRole('img')
+    .first();
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+  await send(page);
+  expect(await received(insurer)).toEqual([
+    {
+      clientRequestId: expect.stringMatching(/^S:[0-9a-f]{64}$/),
+      contractNumber: '412307856',
+      labels: ['Vollversicherung', 'Mara Albrecht', '412307856', 'Foto'].map(labelText => ({ labelText })),
+      receipts: [{ type: 'IMAGE', numberOfPages: 2, additionalInfo: '\n\n', pagesTif: expect.stringMatching(/^SUkq|^TU0A/) }],
+    },
+  ]);
+});
+
+test('takes the two codes of an invoice from a photograph', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  await chooseMara(page);
+  await photograph(page);
+  await patient(page.getByText('Barcodes erkannt!')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Ja');
+  await expect(page.getByText('1. Dokument (Barcode)')).toBeVisible();
+  await send(page);
+  const [eACode, ePCode] = CODES;
+  expect(await received(insurer)).toMatchObject([{ receipts: [{ type: 'BARCODE', eACode, ePCode, additionalInfo: '' }] }]);
+});
+
+test.describe('when the network fails', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('sends a PDF once, although the answer to it was lost', async ({ open, insurer }) => {
+    const page = await openPhone(open, insurer);
+    await chooseMara(page);
+    await press(page, 'PDF');
+    await expectAccessible(page);
+    await choosePdf(page);
+    await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
+    insurer.change('POST submissions', { drop: 'answer' }, { times: 1 });
+    await send(page);
+    const bodies = await received(insurer, 2);
+    expect(bodies[0]).toMatchObject({
+      receipts: [{ type: 'PDF', filenamePdf: 'Rechnung Dr. Sommerfeld.pdf', numberOfPages: 2, pagesPdf: expect.stringMatching(/^JVBERi/) }],
+    });
+    expect(bodies[1]).toEqual(bodies[0]);
+  });
+});
+
+test('sends an invoice from abroad with the facts of the journey', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer, SOFIA);
+  // The second contract covers journeys only.
+  await page.getByRole('radio', { name: 'Dr. Sofia von Berg' }).nth(1).click();
+  await press(page, 'Weiter');
+  await expect(page.getByRole('heading', { name: 'Zu Ihrem Anliegen benötigen wir einige Informationen' })).toBeVisible();
+  await expectAccessible(page);
+  await enterDate(page, 'Von', '02.03.2026');
+  await enterDate(page, 'Bis', '09.03.2026');
+  await page.getByRole('textbox', { name: /Welche Diagnose/ }).fill('Fieber, ärztlich behandelt in Čakovec');
+  await press(page, 'Weiter');
+  await press(page, 'PDF');
+  await choosePdf(page);
+  await expect(page.getByText('1. Reise-Beiblatt (1 Seite)')).toBeVisible();
+  await expect(page.getByText('2. Dokument (2 Seiten)')).toBeVisible();
+  await expectAccessible(page);
+  await send(page);
+  const [body] = await received(insurer);
+  expect(body).toMatchObject({
+    contractNumber: '400100533',
+    labels: ['Dr. Sofia von Berg', 'travelReceipt', '400100533', 'Pdf'].map(labelText => ({ labelText })),
+    receipts: [
+      { filenamePdf: 'RKV-Beiblatt-Dr.SofiavonBerg-02.03.2026-09.03.2026.pdf', numberOfPages: 1, additionalInfo: '' },
+      { numberOfPages: 2 },
+    ],
+  });
+});

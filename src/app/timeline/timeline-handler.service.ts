@@ -1,0 +1,73 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { combineLatest } from 'rxjs';
+import { once } from '../core/common/once';
+import { Logger } from '../core/logging/logger';
+import { IncrementRetrys, SwitchState } from '../submission/queue/to-be-sent-submissions.actions';
+import { ToBeSentSubmissionsState } from '../submission/queue/to-be-sent-submissions.state';
+import { DocumentsState } from './lists/documents.state';
+import { SentServiceRequestState } from './lists/sent-service-requests.state';
+import { SentSubmissionsState } from './lists/sent-submissions.state';
+import * as Timeline from './timeline-entries.actions';
+
+/** Characters on one line of a card, by the greatest width of the window. */
+const LINE_LENGTHS = [
+  { width: 320, title: 18, state: 25 },
+  { width: 360, title: 22, state: 30 },
+  { width: 400, title: 23, state: 32 },
+  { width: Infinity, title: 26, state: 36 },
+];
+
+/** Feeds the timeline: whatever changes in the send queue or in one of the insurer's lists shows at once. */
+@Injectable({ providedIn: 'root' })
+export class TimelineHandlerService {
+  static readonly COMPONENT_NAME = 'TimelineHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly window = inject(DOCUMENT).defaultView;
+
+  async initialize(): Promise<void> {
+    this.setLineLengthFromWindowSize();
+    this.watch();
+  }
+
+  private readonly watch = once(() => {
+    this.store
+      .select(ToBeSentSubmissionsState.toBeSentSubmissions)
+      .subscribe(queue => this.store.dispatch(new Timeline.ReplaceToBeSentSubmissionsInTimeline(queue)));
+    combineLatest([
+      this.store.select(SentSubmissionsState.submissions),
+      this.store.select(DocumentsState.documents),
+      this.store.select(SentServiceRequestState.serviceRequests),
+    ]).subscribe(([submissions, documents, serviceRequests]) => {
+      this.store.dispatch([
+        new Timeline.ReplaceSentSubmissionsInTimeline(submissions, documents),
+        new Timeline.ReplaceSentServiceRequestsInTimeline(serviceRequests, documents),
+        new Timeline.ReplaceDocumentsInTimeline(documents, submissions, serviceRequests),
+      ]);
+    });
+  });
+
+  setLineLengthFromWindowSize(): void {
+    const width = this.window?.innerWidth ?? Infinity;
+    const { title, state } = LINE_LENGTHS.find(length => width <= length.width)!;
+    this.store.dispatch([new Timeline.SetLineLengthTitle(title), new Timeline.SetLineLengthState(state)]);
+  }
+
+  /** For documents that could not be sent: the queue takes them up again. Another item stays as it is. */
+  async resendSubmission(id: string | undefined): Promise<void> {
+    this.logger.log(TimelineHandlerService.COMPONENT_NAME, 'resendSubmission', id);
+    if (!id) {
+      throw new Error('Can not send submission, no entryId!');
+    }
+    const queue = this.store.selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions);
+    if (queue.some(item => item.id === id && item.sentState === 'TRANSMISSION_FAILED')) {
+      this.store.dispatch([new IncrementRetrys(id), new SwitchState(id, 'UNSENT')]);
+    }
+  }
+
+  timelineHasDocuments(): boolean {
+    return this.store.selectSnapshot(DocumentsState.documents).length > 0;
+  }
+}
