@@ -1,9 +1,11 @@
 import { Page } from '@playwright/test';
-import bwipjs from 'bwip-js';
+import bwipjs from 'bwip-js/node';
 
-const CHARACTERS = 'ABCDEFGHKLMNPRSTUVWXYZ0123456789';
-/** Both name the invoice 456789; the second has the length that its version demands. */
-export const CODES = [`eA3123456789${CHARACTERS}`, `${'eP42123'.padEnd(83, CHARACTERS)}456789`];
+/** Both name the invoice 471108. */
+export const CODES = [
+  'eA3123471108TK18EA8USP883LSL2AEMCXBV82536K1GCK9RU5X4204SZBVMYGRVWHE88F0E4LBW54HCC2ZV',
+  'eP42123TCXAEGCP4WULCZY1K2272GV5TX5UXZA4YB2KDZ700V9BDB1U7XYN1NY1UX2GBKXSVTYN5GGYZS6M471108',
+];
 
 /** A code as rows of black and white squares. */
 function squaresOf(text: string): boolean[][] {

@@ -43,7 +43,7 @@ test('The camera takes the picture by itself, reads both codes, and is off whene
   await page.getByRole('button', { name: 'Dokument fotografieren' }).click();
   await patient(page.getByText('OK', { exact: true })).toBeVisible();
   expect(await isCameraOn()).toBe(true);
-  await page.evaluate(() => window.heltravaPreview!.back());
+  await page.evaluate('heltravaPreview.back()');
   await expect(page.getByText('Kamera: CANCELED')).toBeVisible();
   expect(await isCameraOn()).toBe(false);
 
