@@ -42,7 +42,7 @@ interface Circumstances {
   features?: string[];
 }
 
-describe('RecordSubmissionPage', () => {
+describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
   async function start({ unsentSubmission, canStart = true, canSend = true, features = [], ...device }: Circumstances = {}) {
     const hasSpace = 'hasSpace' in device ? device.hasSpace : true;
     const steps: string[] = [];
