@@ -217,10 +217,13 @@ it('keeps consents, and letters go by post where the postbox is closed', async (
 it('asks company-scheme customers for their consent until they give it', async () => {
   const tarik = new Client(insurer);
   await tarik.signIn('tarik.yilmaz@example.org');
-  const needed = async () => (await tarik.call('GET protected/customer-consents/dse')).body.consentDseNeeded;
-  assert.equal(await needed(), true);
+  const needed = async () => [
+    (await tarik.call('GET protected/customer-consents/dse')).body.consentDseNeeded,
+    (await tarik.call('GET private/health-contracts')).body[0].permissions.some((/** @type {{ id: string }} */ { id }) => id === '23'),
+  ];
+  assert.deepEqual(await needed(), [true, true]);
   await tarik.call('POST protected/customer-consents/dse');
-  assert.equal(await needed(), false);
+  assert.deepEqual(await needed(), [false, false]);
 });
 
 it('opens an account for a person with a contract, and for nobody else', async () => {

@@ -10,7 +10,9 @@ import { refuse } from '../web/answers.mjs';
 /** @type {import('../router.mjs').SignedInRoutes} */
 export const contractRoutes = {
   'GET private/health-contracts': ({ account, query }) =>
-    account.contracts.filter(({ ended }) => !ended || query.get('loadExpiredContracts') === 'true').map(healthContract),
+    account.contracts
+      .filter(({ ended }) => !ended || query.get('loadExpiredContracts') === 'true')
+      .map(contract => healthContract(contract, account.consents)),
 
   // The premium of each person comes with the details only.
   'GET private/health-contracts/{id}': ({ account, parameters, query }) => {
@@ -30,13 +32,16 @@ export function contractOf(account, number) {
   );
 }
 
-/** @param {Contract} contract */
-function healthContract({ number, parties, companyScheme = false, ended = false, permissions = [] }) {
+/** The company scheme's contract asks for its consent until that is given. */
+const CONSENT_TO_STATEMENT = '23';
+
+/** @param {Contract} contract @param {Account['consents']} consents */
+function healthContract({ number, parties, companyScheme = false, ended = false, permissions = [] }, consents) {
   return {
     contractNumber: number,
     expired: ended,
     bkvContract: companyScheme,
-    permissions: permissions.map(id => ({ id })),
+    permissions: permissions.filter(id => id !== CONSENT_TO_STATEMENT || !consents.companyScheme).map(id => ({ id })),
     monthlyPremiumTotal: Math.round(parties.reduce((sum, { premium = 0 }) => sum + premium, 0) * 100) / 100,
     insuredParties: parties.map(({ person, since, tariffs, permissions: own = [] }, personNumber) => ({
       personNumber,

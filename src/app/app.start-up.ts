@@ -22,6 +22,7 @@ import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
 import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
+import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
@@ -65,6 +66,7 @@ export class AppStartUpParts extends StartUpParts {
       service('pushMessageHandlerService', PushMessageHandlerService),
       service('keepAliveHandlerService', KeepAliveHandlerService),
       service('sessionTimeoutHandlerService', SessionTimeoutHandlerService),
+      service('agreementHandlerService', AgreementHandlerService),
       ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),

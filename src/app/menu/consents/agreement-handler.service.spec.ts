@@ -4,7 +4,7 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { MessageState } from '../../core/messages/message.state';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
-import { SetDseConsentNeeded } from '../../core/user-state/user.actions';
+import { SetAuthLevel, SetDseConsentNeeded } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { AgreementHandlerService } from './agreement-handler.service';
 
@@ -35,6 +35,22 @@ describe('AgreementHandlerService', () => {
     request('GET').flush({ consentDseNeeded: true });
     await reading;
     expect(isNeeded()).toBe(true);
+  });
+
+  it('asks at every login, and again at a higher level, whether the consent is missing', async () => {
+    const { store, service, request, isNeeded, toast } = start();
+    void service.initialize();
+    void service.initialize();
+    request('GET').flush({ consentDseNeeded: false });
+    await settle();
+    expect(isNeeded()).toBe(false);
+    store.dispatch(new SetAuthLevel('1'));
+    request('GET').flush('', { status: 500, statusText: 'Internal Server Error' });
+    store.dispatch(new UserLoggedOut());
+    store.dispatch(new UserLoggedIn());
+    request('GET').flush({ consentDseNeeded: true });
+    await settle();
+    expect([isNeeded(), toast()]).toEqual([true, undefined]);
   });
 
   it('leaves a failure to whoever asked', async () => {
