@@ -80,7 +80,7 @@ test('photographs an invoice of two pages, keeps it for later, and sends it afte
   await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
   await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
   await press(page, 'Weiter');
-  await patient(page.getByRole('dialog').getByText('Seite 2', { exact: true })).toBeVisible();
+  await patient(page.getByRole('button', { name: 'Seite 2 ansehen' })).toBeVisible();
   await press(page, 'Nein');
   await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
   await expectAccessible(page);
@@ -89,12 +89,9 @@ test('photographs an invoice of two pages, keeps it for later, and sends it afte
 
   await page.reload();
   await signIn(page);
-  await press(page, /^Senden/);
+  await press(page, /Senden$/);
   await page.getByText('1. Dokument (2 Seiten)').click();
-  const picture = page
-    .getByRole('button', { name: /Seite 1/ })
-    .getByRole('img')
-    .first();
+  const picture = page.getByRole('button', { name: 'Seite 1 ansehen' }).locator('img');
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
   await send(page);
   expect(await received(insurer)).toEqual([
