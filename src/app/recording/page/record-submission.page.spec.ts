@@ -12,7 +12,7 @@ import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
 import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
-import { ReceiptPdfHandlerService } from '../../submission/sent/receipt-pdf-handler.service';
+import { ReceiptPdfHandlerService } from '../../submission/sent/pdf/receipt-pdf-handler.service';
 import { UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
 import { SetCurrentProcessStep, SetIsInPictureProcess } from '../record-submission.actions';
 import { RecordSubmissionState } from '../record-submission.state';

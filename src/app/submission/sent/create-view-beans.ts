@@ -62,7 +62,7 @@ export function createErrorViewBean({
   return { errorId, errorType, incorrectPages, errorTitle, errorDetail };
 }
 
-export function createEventViewBean({ eventId, event, eventDate, eventType }: SubmissionEvent): SubmissionEventViewBean {
+function createEventViewBean({ eventId, event, eventDate, eventType }: SubmissionEvent): SubmissionEventViewBean {
   return { eventId, event, eventDate, eventType };
 }
 

@@ -83,11 +83,6 @@ export class PageFilesService {
   determineFileNameFromFile(uri: string): string {
     return lastPart(uri, '/');
   }
-
-  /** The address under which a page can show the file. */
-  getSafeResourceUrl(uri: string): string {
-    return this.files.toLoadableUrl(uri);
-  }
 }
 
 function lastPart(uri: string, separator: string): string {

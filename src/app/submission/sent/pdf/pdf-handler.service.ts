@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { PDFDocument } from '@cantoo/pdf-lib';
-import { Logger } from '../../core/logging/logger';
-import { PdfFile } from '../unsent/unsent-submission.model';
-import { getNameForReceipts } from './file-names';
+import { Logger } from '../../../core/logging/logger';
+import { PdfFile } from '../../unsent/unsent-submission.model';
+import { getNameForReceipts } from '../file-names';
 
 const POINTS_PER_MILLIMETRE = 72 / 25.4;
 const A4 = { width: 210, height: 297 };

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { startTestApp } from '../../../testing/test-app';
+import { startTestApp } from '../../../../testing/test-app';
 import { PdfHandlerService } from './pdf-handler.service';
 
 const PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==';
