@@ -164,3 +164,17 @@ test('sends an invoice from abroad with the facts of the journey', async ({ open
     ],
   });
 });
+
+test('shows nobody else what a person was photographing when the session ended', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await openPhone(open, insurer);
+  await chooseMara(page);
+  await photograph(page);
+  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
+  await press(page, 'Nein');
+  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await page.clock.fastForward('16:00');
+  await page.clock.runFor(5000);
+  await expect(page.getByRole('button', { name: 'Anmelden', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeHidden();
+});

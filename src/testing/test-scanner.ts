@@ -81,6 +81,7 @@ export class TestScannerKit extends ScannerKit {
   async startCroppingScreen(page: ScannerPage): Promise<CroppingResult> {
     return { status: 'OK', page };
   }
+  closeScreens(): void {}
   async startBarcodeScanner(): Promise<BarcodeScanResult> {
     return scannedCodes();
   }

@@ -2,6 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { combineLatest } from 'rxjs';
 import { once } from '../core/common/once';
+import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { IncrementRetrys, SwitchState } from '../submission/queue/to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from '../submission/queue/to-be-sent-submissions.state';
@@ -25,6 +26,7 @@ export class TimelineHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly window = inject(DOCUMENT).defaultView;
 
   async initialize(): Promise<void> {
@@ -33,6 +35,8 @@ export class TimelineHandlerService {
   }
 
   private readonly watch = once(() => {
+    // The cards of another person are built in a new state.
+    this.dataOwner.personChanged$.subscribe(() => this.setLineLengthFromWindowSize());
     this.store
       .select(ToBeSentSubmissionsState.toBeSentSubmissions)
       .subscribe(queue => this.store.dispatch(new Timeline.ReplaceToBeSentSubmissionsInTimeline(queue)));

@@ -9,6 +9,7 @@ const missingKit: ScannerKit = {
   startDocumentScanner: noScanner,
   startBarcodeScanner: noScanner,
   startCroppingScreen: noScanner,
+  closeScreens: () => {},
   applyImageFilter: noScanner,
   detectBarcodesOnImage: noScanner,
   removePage: noScanner,

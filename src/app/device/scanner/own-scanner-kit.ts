@@ -47,6 +47,10 @@ export class OwnScannerKit extends ScannerKit {
     return this.screen().startCroppingScreen(page, settings);
   }
 
+  closeScreens(): void {
+    this.screens?.closeScreens();
+  }
+
   applyImageFilter(page: ScannerPage): Promise<ScannerPage> {
     return this.pages.toBlackAndWhite(page);
   }

@@ -53,6 +53,8 @@ export abstract class ScannerScreens {
   abstract startDocumentScanner(settings: DocumentScannerSettings): Promise<DocumentScannerResult>;
   abstract startBarcodeScanner(settings: BarcodeScannerSettings): Promise<BarcodeScanResult>;
   abstract startCroppingScreen(page: ScannerPage, settings: CroppingSettings): Promise<CroppingResult>;
+  /** Takes away the screen that is open, as if its user had left it. */
+  abstract closeScreens(): void;
 }
 
 /**

@@ -1,15 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { skip } from 'rxjs';
+import { filter, skip } from 'rxjs';
 import { once } from '../../core/common/once';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingService } from '../../core/overlay/loading.service';
+import { SessionState } from '../../core/session-state/session.state';
 import { SetSendInProgress } from '../../recording/record-submission.actions';
 import { RecordSubmissionState } from '../../recording/record-submission.state';
 import { SubmissionHandlerService } from '../handler/submission-handler.service';
+import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
 import { CaptureChainService } from './capture-chain.service';
 import { CaptureLogService } from './capture-log.service';
 import { CaptureQuestionsService } from './capture-questions.service';
@@ -34,6 +36,7 @@ export class RecordSubmissionHandlerService {
   private readonly captureLog = inject(CaptureLogService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
   private readonly featureToggles = inject(FeatureToggleService);
+  private readonly scanner = inject(ScanbotAdapterService);
   private readonly toaster = inject(ToasterService);
   private readonly loading = inject(LoadingService);
 
@@ -43,6 +46,10 @@ export class RecordSubmissionHandlerService {
       .select(RecordSubmissionState.currentProcessStep)
       .pipe(skip(1))
       .subscribe(step => void this.chain.showModalForProcessStep(step));
+    this.store
+      .select(SessionState.userLoggedIn)
+      .pipe(filter(loggedIn => !loggedIn))
+      .subscribe(() => this.scanner.closeScreens());
   });
 
   /** False when the run cannot begin. True does not mean that the user has answered anything yet. */

@@ -4,6 +4,7 @@ import { settle, startTestApp } from '../../../testing/test-app';
 import { SetAutoSnapping } from '../../core/app-state/app.actions';
 import { MessageState } from '../../core/messages/message.state';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import { UserLoggedIn } from '../../core/session-state/session.actions';
 import { noScannerKit } from '../../device/scanner/no-scanner-kit';
 import { CroppingResult, ScannerKit, ScannerPage } from '../../device/scanner/scanner-kit';
 import { ScanbotAdapterService } from './scanbot-adapter.service';
@@ -24,6 +25,7 @@ function start({ isBrowser = false, kitProvider }: { isBrowser?: boolean; kitPro
     startDocumentScanner: vi.fn(async () => ({ status: 'OK', pages: [page] })),
     startBarcodeScanner: vi.fn(async () => ({ status: 'OK', barcodes: [] })),
     startCroppingScreen: vi.fn(async () => cropped),
+    closeScreens: vi.fn(),
     applyImageFilter: vi.fn(async () => filteredPage),
     detectBarcodesOnImage: vi.fn(async () => ({ status: 'OK', barcodes: [] })),
     removePage: vi.fn(async () => ({ status: 'OK' })),
@@ -35,6 +37,7 @@ function start({ isBrowser = false, kitProvider }: { isBrowser?: boolean; kitPro
     kitProvider ?? { provide: ScannerKit, useValue: kit },
     { provide: DeviceInfoWrapperService, useValue: { isBrowser: async () => isBrowser } },
   ]);
+  store.dispatch(new UserLoggedIn());
   const toast = () => store.selectSnapshot(MessageState.messageData)?.messageText;
   return { store, kit, toast, adapter: TestBed.inject(ScanbotAdapterService) };
 }

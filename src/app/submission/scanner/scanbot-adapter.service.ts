@@ -6,6 +6,7 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
+import { SessionState } from '../../core/session-state/session.state';
 import {
   BarcodeScanResult,
   CroppingResult,
@@ -35,21 +36,26 @@ export class ScanbotAdapterService {
 
   startDocumentScanner(): Promise<DocumentScannerResult> {
     const autoSnappingEnabled = this.store.selectSnapshot(AppState.isAutoSnapping);
-    return this.showFailure('startDocumentScanner', ' (101)', { status: 'CANCELED', pages: [] }, async () =>
+    return this.showScreen('startDocumentScanner', ' (101)', { status: 'CANCELED', pages: [] }, async () =>
       (await this.getScanbotUI()).startDocumentScanner({ ...this.settings.documentScannerConfiguration, autoSnappingEnabled }),
     );
   }
 
   startBarcodeScanner(): Promise<BarcodeScanResult> {
-    return this.showFailure('startBarcodeScanner', ' (103)', { status: 'CANCELED', barcodes: [] }, async () =>
+    return this.showScreen('startBarcodeScanner', ' (103)', { status: 'CANCELED', barcodes: [] }, async () =>
       (await this.getScanbotUI()).startBarcodeScanner(this.settings.barcodeScannerConfiguration),
     );
   }
 
   startCroppingScreen(page: ScannerPage): Promise<CroppingResult> {
-    return this.showFailure('startCroppingScreen', ' (104)', { status: 'CANCELED' }, async () =>
+    return this.showScreen('startCroppingScreen', ' (104)', { status: 'CANCELED' }, async () =>
       (await this.getScanbotUI()).startCroppingScreen(page, this.settings.croppingScreenConfiguration),
     );
+  }
+
+  /** Whoever signs in next must not see what the former person was photographing. */
+  closeScreens(): void {
+    this.scanbot.closeScreens();
   }
 
   applyImageFilter(result: CroppingResult): Promise<CroppingResult> {
@@ -97,6 +103,11 @@ export class ScanbotAdapterService {
 
   getScanbotSDK(): Promise<ScannerKit> {
     return this.scanbot.getScanbotSDK();
+  }
+
+  private async showScreen<Result>(name: string, suffix: string, cancelled: Result, operation: () => Promise<Result>): Promise<Result> {
+    const isSignedIn = this.store.selectSnapshot(SessionState.userLoggedIn);
+    return isSignedIn ? this.showFailure(name, suffix, cancelled, operation) : cancelled;
   }
 
   private async showFailure<Result>(name: string, suffix: string, cancelled: Result, operation: () => Promise<Result>): Promise<Result> {

@@ -33,6 +33,12 @@ export class ScanbotWrapperService {
     return this.kit;
   }
 
+  closeScreens(): void {
+    if (this.initialized) {
+      this.kit.closeScreens();
+    }
+  }
+
   private async start(): Promise<void> {
     try {
       await this.kit.initialize(this.settings);

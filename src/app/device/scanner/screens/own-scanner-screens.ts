@@ -27,35 +27,45 @@ export class OwnScannerScreens extends ScannerScreens {
   private readonly app = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
 
-  async startDocumentScanner(settings: DocumentScannerSettings): Promise<DocumentScannerResult> {
-    const { DocumentScannerComponent } = await import('./camera/document-scanner.component');
+  private opened?: AbortController;
+
+  startDocumentScanner(settings: DocumentScannerSettings): Promise<DocumentScannerResult> {
     return this.open(
-      DocumentScannerComponent,
+      async () => (await import('./camera/document-scanner.component')).DocumentScannerComponent,
+      { status: 'CANCELED', pages: [] },
       inputBinding('settings', () => settings),
     );
   }
 
-  async startBarcodeScanner(settings: BarcodeScannerSettings): Promise<BarcodeScanResult> {
-    const { BarcodeScannerComponent } = await import('./camera/barcode-scanner.component');
+  startBarcodeScanner(settings: BarcodeScannerSettings): Promise<BarcodeScanResult> {
     return this.open(
-      BarcodeScannerComponent,
+      async () => (await import('./camera/barcode-scanner.component')).BarcodeScannerComponent,
+      { status: 'CANCELED', barcodes: [] },
       inputBinding('settings', () => settings),
     );
   }
 
-  async startCroppingScreen(page: ScannerPage, settings: CroppingSettings): Promise<CroppingResult> {
-    const { CroppingScreenComponent } = await import('./cropping/cropping-screen.component');
+  startCroppingScreen(page: ScannerPage, settings: CroppingSettings): Promise<CroppingResult> {
     return this.open(
-      CroppingScreenComponent,
+      async () => (await import('./cropping/cropping-screen.component')).CroppingScreenComponent,
+      { status: 'CANCELED' },
       inputBinding('settings', () => settings),
       inputBinding('page', () => page),
     );
   }
 
-  private async open<Answer>(screen: Type<ScannerScreen<Answer>>, ...inputs: Binding[]): Promise<Answer> {
+  closeScreens(): void {
+    this.opened?.abort();
+  }
+
+  private async open<Answer>(load: () => Promise<Type<ScannerScreen<Answer>>>, cancelled: Answer, ...inputs: Binding[]): Promise<Answer> {
+    const { signal } = (this.opened = new AbortController());
+    const screen = await load();
+    if (signal.aborted) return cancelled;
     let close = () => {};
     try {
       return await new Promise<Answer>((resolve, reject) => {
+        signal.onabort = () => resolve(cancelled);
         const component = createComponent(screen, {
           environmentInjector: this.environmentInjector,
           bindings: [...inputs, outputBinding<Answer>('answered', resolve), outputBinding('failed', reject)],
