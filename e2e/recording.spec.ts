@@ -1,6 +1,7 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { Page } from '@playwright/test';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { signIn as signInToMailbox } from './mailbox-login';
 import { CODES, photographInvoice } from './photographed-invoice';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -177,4 +178,29 @@ test('shows nobody else what a person was photographing when the session ended',
   await page.clock.runFor(5000);
   await expect(page.getByRole('button', { name: 'Anmelden', exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeHidden();
+});
+
+test.describe('in the web mailbox', () => {
+  // The browser reports the gateway's word that a code was sent as a failed call; the app logs that there is no scanner.
+  test.use({ provokedError: new RegExp(`${FAILED_CALL.source}|noScanner`) });
+
+  test('a person reads why nothing can be photographed there, and sends a PDF', async ({ open, insurer }) => {
+    insurer.seed({ announced: 'none' });
+    const page = await open('mailbox');
+    await signInToMailbox(page, insurer, MARA.eMail);
+    await press(page, 'Ok');
+    await press(page, 'Senden');
+    await chooseMara(page);
+    await press(page, 'Foto / Barcode');
+    await press(page, 'Jetzt fotografieren');
+    await expect(page.getByText('Bitte nutzen Sie dafür die App auf Ihrem Smartphone oder wählen Sie eine PDF-Datei aus.')).toBeVisible();
+    await press(page, 'schließen');
+    await press(page, 'Senden');
+    await chooseMara(page);
+    await press(page, 'PDF');
+    await choosePdf(page);
+    await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
+    await press(page, 'Dokumente absenden');
+    expect(await received(insurer)).toMatchObject([{ contractNumber: '412307856', receipts: [{ type: 'PDF', numberOfPages: 2 }] }]);
+  });
 });

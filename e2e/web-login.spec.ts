@@ -1,42 +1,12 @@
 import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
-import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
+import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
+import { PASSWORD, askForCode, code, enterCode, enterCredentials, finish, signIn, title } from './mailbox-login';
 
 const MARA = 'mara.albrecht@example.org';
 const TARIK = 'tarik.yilmaz@example.org';
-const PASSWORD = 'Sommer2026';
 
-const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name });
 const expectHome = (page: Page, name: string) => expect(title(page, name)).toBeVisible();
-const code = (page: Page) => page.getByRole('textbox', { name: 'Bestätigungscode' });
-const finish = (page: Page) => page.getByRole('button', { name: 'Anmeldung abschließen' });
-
-async function enterCredentials(page: Page, eMail: string, password = PASSWORD): Promise<void> {
-  const address = page.getByRole('textbox', { name: 'E-Mail-Adresse' });
-  // A tap waits until nothing lies above the field any more.
-  await address.click();
-  await address.fill(eMail);
-  await page.getByRole('textbox', { name: 'Passwort' }).fill(password);
-  // With an installed clock the page is slower to notice the last letter than the next key follows.
-  await expect(page.getByRole('button', { name: 'Anmelden' })).toBeEnabled();
-  await page.keyboard.press('Enter');
-}
-
-async function askForCode(page: Page, eMail: string): Promise<void> {
-  await enterCredentials(page, eMail);
-  await expect(title(page, 'Neue Anmeldung')).toBeVisible();
-}
-
-async function enterCode(page: Page, text: string): Promise<void> {
-  await code(page).fill(text);
-  await expect(finish(page)).toBeEnabled();
-  await page.keyboard.press('Enter');
-}
-
-async function signIn(page: Page, insurer: Insurer, eMail: string): Promise<void> {
-  await askForCode(page, eMail);
-  await enterCode(page, insurer.world.codeFor(eMail)!);
-}
 
 // Some journeys sign in twice.
 test.describe.configure({ timeout: 90_000 });
