@@ -40,8 +40,13 @@ describe('TextHeaderComponent', () => {
     { inputs: { menuIcon: false }, buttons: [] },
     { inputs: { visible: false }, buttons: [] },
     { inputs: {}, app: { tenant: 'OSTRELA' }, buttons: [] },
-    { inputs: { headerType: 'CLOSABLE_HEADER' }, app: { tenant: 'OSTRELA' }, buttons: [] },
-    { inputs: { headerType: 'CLOSABLE_HEADER' }, app: { tenant: 'OSTRELA', isMenuOpen: true }, buttons: ['schliessen'] },
+    { inputs: { headerType: 'CLOSABLE_HEADER' }, app: { tenant: 'OSTRELA' }, buttons: ['schliessen'] },
+    { inputs: { backButtonType: 'MANUAL_BACK', headerType: 'CLOSABLE_HEADER' }, app: { tenant: 'OSTRELA' }, buttons: ['zurück'] },
+    {
+      inputs: { backButtonType: 'MANUAL_BACK', headerType: 'CLOSABLE_HEADER' },
+      app: { tenant: 'OSTRELA', isMenuOpen: true },
+      buttons: ['zurück', 'schliessen'],
+    },
   ])('shows the buttons $buttons for $inputs $app', async ({ inputs, app, buttons }) => {
     const header = await start(inputs, app);
     expect(header.buttons()).toEqual(buttons);

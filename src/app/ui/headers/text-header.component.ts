@@ -41,9 +41,13 @@ export class TextHeaderComponent {
 
   protected readonly titleFont = window.innerWidth <= WIDTH_OF_SMALL_PHONES ? 'globalFontRegular_17' : 'globalFontMedium_20';
   protected readonly isTransparent = computed(() => this.transparent() && (this.opensMenuFromTabBar || !this.isMenuOpen()));
-  /** Where the tab bar opens the menu, only the pages above the menu have a button: the one that closes them. */
+  /**
+   * Where the tab bar opens the menu, only a button that closes the page remains: above the menu, and where no back
+   * arrow leads out of the page.
+   */
   protected readonly endButton = computed(() => {
-    const hasButton = !this.opensMenuFromTabBar || (this.isOpenedAboveMenu && this.headerType() === 'CLOSABLE_HEADER');
+    const needsCloseButton = this.isOpenedAboveMenu || this.backButtonType() !== 'MANUAL_BACK';
+    const hasButton = !this.opensMenuFromTabBar || (this.headerType() === 'CLOSABLE_HEADER' && needsCloseButton);
     return this.menuIcon() && hasButton ? this.headerType() : undefined;
   });
 
