@@ -5,6 +5,7 @@ import { ToasterService } from '../../core/messages/toaster.service';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
+import { focusTitle } from '../focus-title';
 
 /**
  * The frame of the modal pages through which a capture run leads. Whoever opened the page acts on the role with which
@@ -61,7 +62,7 @@ export class CaptureModalComponent implements OnInit {
   ngOnInit(): void {
     this.webtrekk.trackPage(this.name());
     // Else a screen reader would begin with the header, which is the same on every page of the run.
-    this.element.closest('ion-modal')?.addEventListener('ionModalDidPresent', () => this.focusTitle(), { once: true });
+    this.element.closest('ion-modal')?.addEventListener('ionModalDidPresent', () => focusTitle(this.element), { once: true });
   }
 
   scrollToTop(duration?: number): Promise<void> {
@@ -89,11 +90,5 @@ export class CaptureModalComponent implements OnInit {
 
   private leave(): void {
     void this.modalController.dismiss(this.closeData()(), 'closeProcess');
-  }
-
-  private focusTitle(): void {
-    const title = this.element.querySelector('h1');
-    title?.setAttribute('tabindex', '-1');
-    title?.focus({ preventScroll: true });
   }
 }

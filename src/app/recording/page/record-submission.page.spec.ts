@@ -14,6 +14,7 @@ import { RecordSubmissionHandlerService } from '../../submission/capture/record-
 import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
 import { ReceiptPdfHandlerService } from '../../submission/sent/pdf/receipt-pdf-handler.service';
 import { UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
+import { DeleteReceiptFromSubmission } from '../../submission/unsent/unsent-submissions.actions';
 import { SetCurrentProcessStep, SetIsInPictureProcess } from '../record-submission.actions';
 import { RecordSubmissionState } from '../record-submission.state';
 import { RecordSubmissionPage } from './record-submission.page';
@@ -175,6 +176,23 @@ describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
     store.dispatch(new SetIsInPictureProcess(true));
     await stable();
     expect([isVisible(), element.querySelector('header')]).toEqual([false, null]);
+  });
+
+  it('leads the keyboard on from a document that was deleted, and from the scanner', async () => {
+    const { store, stable, element } = await start({ unsentSubmission: recording(receipts) });
+    const focused = () => document.activeElement?.textContent;
+    element.querySelector<HTMLElement>('[aria-label="2. Dokument (Barcode) löschen"]')!.focus();
+    store.dispatch(new DeleteReceiptFromSubmission('R:2'));
+    await stable();
+    expect(focused()).toBe('Dokumente prüfen und absenden');
+    store.dispatch(new SetIsInPictureProcess(true));
+    (document.activeElement as HTMLElement).blur(); // as browsers do with what is hidden
+    await stable();
+    expect(focused()).not.toBe('Dokumente prüfen und absenden');
+    store.dispatch(new SetCurrentProcessStep('done'));
+    store.dispatch(new SetIsInPictureProcess(false));
+    await stable();
+    expect(focused()).toBe('Dokumente prüfen und absenden');
   });
 
   it.each([

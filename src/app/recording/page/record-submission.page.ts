@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, afterRenderEffect, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
@@ -26,7 +26,8 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { LargeTertiaryButtonComponent } from '../receipts/large-tertiary-button.component';
 import { SubmissionInfoComponent } from '../receipts/submission-info.component';
-import { UnsentSubmissionComponent } from '../receipts/unsent-submission.component';
+import { UnsentSubmissionComponent, describeContent } from '../receipts/unsent-submission.component';
+import { focusTitle } from '../focus-title';
 import { FreeSpaceHandlerService } from '../free-space-handler.service';
 import { ResetRecordSubmissionState, SetCurrentProcessStep } from '../record-submission.actions';
 import { RecordSubmissionProcessStep } from '../record-submission.model';
@@ -74,6 +75,7 @@ export class RecordSubmissionPage {
   private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
   private readonly sendSubmissionHandler = inject(SendSubmissionHandlerService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   private readonly submission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
   private readonly isInPictureProcess = this.store.selectSignal(RecordSubmissionState.isInPictureProcess);
@@ -91,6 +93,8 @@ export class RecordSubmissionPage {
   protected readonly isBusy = computed(() => this.isInPictureProcess() || this.sendInProgress());
   private readonly receipts = computed(() => this.submission()?.unsentReceipts ?? []);
   protected readonly hasReceipts = computed(() => this.receipts().length > 0);
+  protected readonly isVisible = computed(() => !this.isBusy() && (!this.isInitializing() || this.hasReceipts()));
+  private readonly content = computed(() => describeContent(this.receipts()));
   protected readonly canAddReceipt = computed(() => this.morePicturesPossible() && !this.pageLimitReached() && !this.sizeLimitReached());
 
   protected readonly personLine = computed(() => this.tag('insuredPersonName'));
@@ -119,6 +123,8 @@ export class RecordSubmissionPage {
       .select(RecordSubmissionState.currentProcessStep)
       .pipe(takeUntilDestroyed())
       .subscribe(step => this.followProcess(step));
+    // Last of all, when a question that closes has given the focus back, maybe to a document that is no longer there.
+    afterRenderEffect({ read: () => this.findLostFocus() });
   }
 
   async ionViewWillEnter(): Promise<void> {
@@ -224,6 +230,14 @@ export class RecordSubmissionPage {
     }
     if (step === 'importPdfAborted' && !this.hasReceipts()) {
       void this.returnToTimeline();
+    }
+  }
+
+  /** The scanner, a question or a deleted document may have taken it with them. */
+  private findLostFocus(): void {
+    this.content();
+    if (this.isVisible() && document.activeElement === document.body) {
+      focusTitle(this.element);
     }
   }
 

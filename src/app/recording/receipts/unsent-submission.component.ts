@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, filter } from 'rxjs';
 import { isDefined } from '../../core/common/helpers';
-import { UnsentSubmission, isComplete } from '../../submission/unsent/unsent-submission.model';
+import { UnsentReceipt, UnsentSubmission, isComplete } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { ExpandableComponent } from '../../ui/expandable/expandable.component';
 import { UnsentReceiptContentComponent } from './unsent-receipt-content.component';
@@ -68,7 +68,8 @@ export class UnsentSubmissionComponent {
       .select(UnsentSubmissionsState.currentSubmission)
       .pipe(
         filter(isDefined),
-        distinctUntilChanged((former, present) => describeContent(former) === describeContent(present)),
+        // What the user has closed meanwhile stays closed.
+        distinctUntilChanged((former, present) => describeContent(former.unsentReceipts) === describeContent(present.unsentReceipts)),
         takeUntilDestroyed(),
       )
       .subscribe(submission => {
@@ -107,7 +108,7 @@ export class UnsentSubmissionComponent {
   }
 }
 
-/** A size that is measured late, or a renewed reference, must not open what the user has closed meanwhile. */
-function describeContent({ unsentReceipts }: UnsentSubmission): string {
-  return unsentReceipts.map(receipt => `${receipt.id} ${receipt.pages.length} ${isComplete(receipt)}`).join();
+/** Stays the same when only a size was measured late, or a reference was renewed. */
+export function describeContent(receipts: UnsentReceipt[]): string {
+  return receipts.map(receipt => `${receipt.id} ${receipt.pages.length} ${isComplete(receipt)}`).join();
 }
