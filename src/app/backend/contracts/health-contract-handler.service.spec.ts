@@ -312,6 +312,21 @@ describe('HealthContractHandlerService', () => {
     expect(await service.mustAcceptBkvDse(false)).toBe(!expected);
   });
 
+  it('asks nobody again who has given the consent, whatever the insurer still answers', async () => {
+    const { store, service } = start();
+    store.dispatch([
+      new User.SetHealthContractsData([consentNeeded]),
+      new User.SetDseConsentNeeded(true),
+      new User.SetDseConsentGiven(true),
+    ]);
+    for (const level of ['1', '2']) {
+      store.dispatch(new User.SetAuthLevel(level));
+      expect([await service.mustAcceptBkvDse(false), await service.mustAcceptBkvDse(true)]).toEqual([false, false]);
+    }
+    store.dispatch(new User.SetDseConsentGiven(false));
+    expect([await service.mustAcceptBkvDse(false), await service.mustAcceptBkvDse(true)]).toEqual([true, true]);
+  });
+
   it.each([
     { contracts: [], expected: undefined },
     { contracts: [MARA_ALONE], expected: false },

@@ -320,15 +320,17 @@ export class HealthContractHandlerService {
 
   /**
    * Whether the data-protection consent comes before a submission. With several contracts or persons it comes only
-   * when every contract needs it; otherwise the choice of the contract asks for it.
+   * when every contract needs it; otherwise the choice of the contract asks for it. Nobody is asked again who has just
+   * given it: the insurer takes its time, and its answers may still ask for it.
    */
   async mustAcceptBkvDse(multi: boolean): Promise<boolean> {
-    const consentNeeded = !!this.store.selectSnapshot(UserState.dseConsentNeeded);
+    const isGiven = this.store.selectSnapshot(UserState.dseConsentGiven);
+    const consentNeeded = !isGiven && !!this.store.selectSnapshot(UserState.dseConsentNeeded);
     if (!this.store.selectSnapshot(UserState.authLevel2)) {
       return consentNeeded;
     }
     await firstValueFrom(this.store.dispatch(new ResetSelectContractNumberDataForm()));
-    if (!multi) {
+    if (!multi || isGiven) {
       return consentNeeded;
     }
     const contracts = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];

@@ -37,6 +37,11 @@ export class SetDseConsentNeeded {
   static readonly type = '[USER]: SetDseConsentNeeded';
   constructor(readonly consentNeeded: boolean) {}
 }
+/** A consent that is withdrawn counts as not given. */
+export class SetDseConsentGiven {
+  static readonly type = '[USER]: SetDseConsentGiven';
+  constructor(readonly dseConsentGiven: boolean) {}
+}
 export class SetAdvertisingConsented {
   static readonly type = '[USER]: SetAdvertisingConsented';
   constructor(readonly consented: boolean) {}

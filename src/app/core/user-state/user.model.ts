@@ -14,6 +14,8 @@ export interface UserStateModel {
   npsConsented?: boolean;
   evkConsented?: boolean;
   dseConsentNeeded?: boolean;
+  /** In this run; the insurer may ask for it until the next one. */
+  dseConsentGiven?: boolean;
   advertisingConsented?: boolean;
   healthContractsData?: HealthContract[];
   haelthContractsLoaded?: boolean;

@@ -88,6 +88,9 @@ export class UserState {
   @Selector() static dseConsentNeeded(state: UserStateModel) {
     return state.dseConsentNeeded;
   }
+  @Selector() static dseConsentGiven(state: UserStateModel) {
+    return state.dseConsentGiven ?? false;
+  }
   @Selector() static advertisingConsented(state: UserStateModel) {
     return state.advertisingConsented;
   }
@@ -165,7 +168,15 @@ export class UserState {
   }
 
   /** Actions whose payload fields bear the names of the state's fields. */
-  @Action([User.SetDateOfBirth, User.SetSex, User.SetAuthLevel, User.SetPassword, User.SetUserIsVPE, User.SetDateOfAccountDeletion])
+  @Action([
+    User.SetDateOfBirth,
+    User.SetSex,
+    User.SetAuthLevel,
+    User.SetPassword,
+    User.SetUserIsVPE,
+    User.SetDateOfAccountDeletion,
+    User.SetDseConsentGiven,
+  ])
   storePayload(context: Context, payload: Partial<UserStateModel>) {
     context.patchState({ ...payload });
   }

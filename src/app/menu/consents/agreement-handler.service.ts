@@ -3,13 +3,14 @@ import { Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { DseConsentAdapterServicePrivate } from '../../backend/consents/dse-consent-adapter.service';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
+import { HealthContract } from '../../contracts/contracts.model';
 import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { SetDseConsentNeeded } from '../../core/user-state/user.actions';
+import { SetDseConsentGiven, SetDseConsentNeeded } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 
 /** Gives the user's consents and keeps in the store which of them the insurer has. Failures are the caller's to tell. */
@@ -28,10 +29,22 @@ export class AgreementHandlerService {
     combineLatest([this.store.select(SessionState.userLoggedIn), this.store.select(UserState.authLevel1)])
       .pipe(filter(([loggedIn]) => loggedIn))
       .subscribe(() => void this.checkDseAgreement());
+    // What the contracts say counts more than that answer, which may also never come.
+    combineLatest([
+      this.store.select(SessionState.userLoggedIn),
+      this.store.select(UserState.authLevel2),
+      this.store.select(UserState.allHealthContractsData),
+    ])
+      .pipe(filter(([loggedIn, authLevel2, contracts]) => loggedIn && authLevel2 && this.checkForDsePermission(contracts)))
+      .subscribe(() => this.store.dispatch(new SetDseConsentNeeded(true)));
   });
 
+  checkForDsePermission(contracts: HealthContract[] | undefined): boolean {
+    return !!contracts && this.contractHandler.hasContractsThatNeedDseAcceptance(contracts);
+  }
+
   /** Nothing that the user has asked for: without an answer all stays as it is. */
-  private async checkDseAgreement(): Promise<void> {
+  async checkDseAgreement(): Promise<void> {
     try {
       await this.updateDseAgreementNeeded();
     } catch (error) {
@@ -47,6 +60,7 @@ export class AgreementHandlerService {
     this.contractHandler.markContractsAsOutdated();
     if (visit.isCurrent()) {
       this.store.dispatch([
+        new SetDseConsentGiven(true),
         new SetDseConsentNeeded(false),
         new ShowMessageAsToast(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent'),
       ]);

@@ -10,7 +10,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
 import { MessageState } from '../../core/messages/message.state';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { SetHealthContractsData } from '../../core/user-state/user.actions';
+import { SetDseConsentGiven, SetHealthContractsData } from '../../core/user-state/user.actions';
 import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
 import { SelectContractNumberModalPage } from './select-contract-number-modal.page';
 import { SelectContractNumberState } from './select-contract-number.state';
@@ -127,12 +127,16 @@ describe('SelectContractNumberModalPage', () => {
     vi.restoreAllMocks();
   });
 
-  it('asks for the data-protection consent each time that a person of such a scheme is chosen', async () => {
+  it('asks for the data-protection consent each time that a person of such a scheme is chosen, until it is given', async () => {
     const page = await open([FAMILY, SCHEME, { ...ENDED, bkvContract: true, permissions: [{ id: '23' }] }]);
     for (const index of [0, 3, 4, 3]) {
       await page.choose(index);
     }
     expect(page.showBkvDseModal.mock.calls).toEqual([[true], [true]]);
+    page.store.dispatch(new SetDseConsentGiven(true));
+    await page.choose(0);
+    await page.choose(3);
+    expect(page.showBkvDseModal).toHaveBeenCalledTimes(2);
     expect(page.dismissals).toEqual([]);
   });
 

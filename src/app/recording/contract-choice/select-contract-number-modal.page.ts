@@ -141,6 +141,9 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
   }
 
   private openBkvDseIfNecessary(selection: ContractPersonSelectionValue): void {
+    if (this.store.selectSnapshot(UserState.dseConsentGiven)) {
+      return;
+    }
     const { contractNumber } = this.readSelection(selection);
     const contracts = this.getContracts('v').filter(contract => contract.contractNumber === contractNumber);
     if (this.contractHandler.hasContractsThatNeedDseAcceptance(contracts)) {

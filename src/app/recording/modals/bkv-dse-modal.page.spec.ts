@@ -1,8 +1,8 @@
-import { ErrorHandler } from '@angular/core';
 import { of, throwError } from 'rxjs';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { CmsReaderService } from '../../backend/content/cms-reader.service';
+import { MessageState } from '../../core/messages/message.state';
 import { SessionState } from '../../core/session-state/session.state';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { BkvDseModalPage } from './bkv-dse-modal.page';
@@ -11,18 +11,23 @@ const ARTICLE = { id: 5, type: 'CMArticle', title: 'Ihre Daten', detailText: '<t
 
 describe('BkvDseModalPage', () => {
   async function start(content = of<unknown>({ data: { content: { inetArticleByPath: ARTICLE } } })) {
-    const consents = { setDseAgreement: vi.fn(async () => true), updateDseAgreementNeeded: vi.fn(async () => {}) };
-    const handleError = vi.fn();
+    const consents = { setDseAgreement: vi.fn(async () => true), checkDseAgreement: vi.fn(async () => {}) };
     const getContent = vi.fn(() => content);
     const modal = await openModalPage(BkvDseModalPage, {
       providers: [
         { provide: AgreementHandlerService, useValue: consents },
         { provide: CmsReaderService, useValue: { getContent, cmsHostName: '' } },
-        { provide: ErrorHandler, useValue: { handleError } },
       ],
     });
     const statement = modal.element.querySelector('.statement')!;
-    return { ...modal, consents, handleError, getContent, statement, consent: () => modal.press('Einwilligung erteilen') };
+    return {
+      ...modal,
+      consents,
+      getContent,
+      statement,
+      consent: () => modal.press('Einwilligung erteilen'),
+      message: () => modal.store.selectSnapshot(MessageState.messageData),
+    };
   }
 
   it('shows the statement, stores the consent once and has the contracts read again', async () => {
@@ -34,17 +39,21 @@ describe('BkvDseModalPage', () => {
     ]);
     await Promise.all([consent(), consent()]);
     await vi.waitFor(() => expect(dismissals).toEqual([[undefined, 'acceptDSE']]));
-    expect([consents.setDseAgreement.mock.calls.length, consents.updateDseAgreementNeeded.mock.calls.length]).toEqual([1, 1]);
+    expect([consents.setDseAgreement.mock.calls.length, consents.checkDseAgreement.mock.calls.length]).toEqual([1, 1]);
     expect(store.selectSnapshot(SessionState.loadContracts)).toBe(true);
   });
 
-  it('stays open when the consent cannot be stored, for another try', async () => {
-    const { consents, consent, dismissals, handleError } = await start();
-    const failure = new Error('no network');
-    consents.setDseAgreement.mockRejectedValueOnce(failure);
+  const FAILURE = expect.objectContaining({
+    messageText: expect.stringMatching(/^Es besteht keine Verbindung zum Internet/),
+    showAsAlert: true,
+  });
+
+  it('tells why the consent could not be stored, and stays open for another try', async () => {
+    const { consents, consent, dismissals, message } = await start();
+    consents.setDseAgreement.mockRejectedValueOnce(new Error('NO_INTERNET'));
     await consent();
-    await vi.waitFor(() => expect(handleError).toHaveBeenCalledExactlyOnceWith(failure));
-    expect([dismissals, consents.updateDseAgreementNeeded.mock.calls]).toEqual([[], []]);
+    await vi.waitFor(() => expect(message()).toEqual(FAILURE));
+    expect([dismissals, consents.checkDseAgreement.mock.calls]).toEqual([[], []]);
     await consent();
     await vi.waitFor(() => expect(dismissals).toEqual([[undefined, 'acceptDSE']]));
   });
@@ -52,7 +61,7 @@ describe('BkvDseModalPage', () => {
   it('leaves the page below alone when it was closed meanwhile', async () => {
     const { consents, consent, dismissals, fixture } = await start();
     let answer!: () => void;
-    consents.updateDseAgreementNeeded.mockReturnValue(new Promise(resolve => (answer = resolve)));
+    consents.checkDseAgreement.mockReturnValue(new Promise(resolve => (answer = resolve)));
     await consent();
     fixture.destroy();
     answer();
@@ -61,11 +70,11 @@ describe('BkvDseModalPage', () => {
   });
 
   it.each([
-    { what: 'no article', content: of({ data: { content: { inetArticleByPath: null } } }), failures: 0 },
-    { what: 'no answer', content: throwError(() => new Error('no network')), failures: 1 },
-  ])('offers the consent also with $what', async ({ content, failures }) => {
-    const { buttons, element, handleError, statement } = await start(content);
-    expect([element.querySelector('h1'), statement.textContent, handleError.mock.calls.length]).toEqual([null, '', failures]);
+    { what: 'no article', content: of({ data: { content: { inetArticleByPath: null } } }) },
+    { what: 'no answer', content: throwError(() => new Error('NO_INTERNET')), failure: FAILURE },
+  ])('offers the consent also with $what', async ({ content, failure }) => {
+    const { buttons, element, message, statement } = await start(content);
+    expect([element.querySelector('h1'), statement.textContent, message()]).toEqual([null, '', failure]);
     expect(buttons()).toContain('Einwilligung erteilen');
   });
 });

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ErrorHandler, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
 import { CmsArticleResponse } from '../../backend/content/content.model';
+import { ShowMessage } from '../../core/messages/message.actions';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { LoadContracts } from '../../core/session-state/session.actions';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
@@ -41,7 +42,6 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
   private readonly contentReader = inject(CmsReaderAdapterService);
   private readonly contentCards = inject(CmsTextToContentcardPipe);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly errorHandler = inject(ErrorHandler);
   private readonly loading = inject(LoadingService);
   private readonly store = inject(Store);
 
@@ -55,7 +55,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
     this.contentReader
       .getContent(STATEMENT)
       .pipe(takeUntilDestroyed())
-      .subscribe({ next: answer => this.show(answer), error: error => this.errorHandler.handleError(error) });
+      .subscribe({ next: answer => this.show(answer), error: error => this.tell(error) });
   }
 
   private show(answer: CmsArticleResponse): void {
@@ -64,7 +64,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
     this.dseText.set(this.contentReader.formatTableTags(card?.text ?? ''));
   }
 
-  /** Any failure leaves the page open, so that the user can try again. */
+  /** Without it the page stays open, so that the user can try again. */
   protected async acceptDSE(): Promise<void> {
     if (this.isInProgress) {
       return;
@@ -77,7 +77,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
         this.answer('acceptDSE');
       }
     } catch (error) {
-      this.errorHandler.handleError(error);
+      this.tell(error);
     } finally {
       this.isInProgress = false;
     }
@@ -85,7 +85,12 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
 
   private async giveConsent(): Promise<void> {
     await this.agreementHandler.setDseAgreement();
-    await this.agreementHandler.updateDseAgreementNeeded();
+    // From here on the consent is given, and no failure may look as if it were not.
+    await this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
+  }
+
+  private tell(error: unknown): void {
+    this.store.dispatch(new ShowMessage(error, true));
   }
 }
