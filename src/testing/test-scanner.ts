@@ -95,6 +95,11 @@ export class TestScannerKit extends ScannerKit {
     this.pages.delete(pageId);
     return { status: 'OK' };
   }
+  async removeUnusedPages(findUsed: () => Promise<Set<string>>): Promise<void> {
+    const kept = [...this.pages];
+    const used = await findUsed();
+    kept.forEach(pageId => used.has(pageId) || this.pages.delete(pageId));
+  }
   async refreshPages(pages: ScannerPage[]): Promise<{ pages: ScannerPage[] }> {
     return { pages: pages.map(({ pageId }) => this.refer(pageId)) };
   }

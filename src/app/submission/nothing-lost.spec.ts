@@ -94,6 +94,7 @@ function startApp(storage: MemoryKeyValueStore, kit: TestScannerKit, insurer: In
     await vi.advanceTimersByTimeAsync(0);
     await TestBed.inject(ToBeSentSubmissionHandlerService).initialize();
     await signIn();
+    await vi.advanceTimersByTimeAsync(0);
   };
   return { store, begin };
 }
@@ -154,7 +155,7 @@ describe('documents', () => {
     const wereStored = [before.recording?.id, ...before.queue.map(({ id }) => id)].filter(id => id !== undefined);
     expect([...received, recording?.id], `${situation}: nothing stored is lost`).toEqual(expect.arrayContaining(wereStored));
     expect(pagesOf([recording]).length, `${situation}: no page is lost`).toBe(recording ? pagesOf([before.recording]).length : 0);
-    expect([...kit.pages], `${situation}: pictures stay as long as they are needed`).toEqual(expect.arrayContaining(pagesOf([recording])));
+    expect([...kit.pages], `${situation}: pictures stay as long as they are needed, and no longer`).toEqual(pagesOf([recording]));
     if (!ended) {
       expect(
         insurer.received.map(({ receipts }) => receipts),

@@ -39,6 +39,11 @@ export class PersistenceService {
     return !!(await this.read(key));
   }
 
+  /** Whether a text that was no record is put aside, since this run or an earlier one. */
+  hasDamagedItem(key: string): Promise<boolean> {
+    return this.hasItem(keyOfDamaged(key));
+  }
+
   removeItem(key: string): Promise<void> {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'removeItem', key);
     return this.writes.add(() => this.store.remove(key));
@@ -88,13 +93,15 @@ export class PersistenceService {
     this.damagedKeys.push(key);
     this.logger.error(stateName, 'The stored entry is damaged and is put aside', key);
     try {
-      await this.writes.add(() => this.store.set(`${key}.damaged`, text));
+      await this.writes.add(() => this.store.set(keyOfDamaged(key), text));
       await this.removeItem(key);
     } catch (error) {
       this.logger.error(stateName, 'Error while putting the damaged entry aside', error);
     }
   }
 }
+
+const keyOfDamaged = (key: string) => `${key}.damaged`;
 
 function parseRecord<T extends object>(text: string): T | undefined {
   try {

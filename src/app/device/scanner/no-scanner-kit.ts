@@ -13,6 +13,7 @@ const missingKit: ScannerKit = {
   applyImageFilter: noScanner,
   detectBarcodesOnImage: noScanner,
   removePage: noScanner,
+  removeUnusedPages: noScanner,
   refreshPages: noScanner,
   createTiff: noScanner,
   createPdf: noScanner,

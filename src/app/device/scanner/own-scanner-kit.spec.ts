@@ -14,6 +14,7 @@ class MemoryPageStore extends PageStore {
   override get = async (pageId: string) => this.pages.get(pageId);
   override set = async (page: StoredPage) => void this.pages.set(page.pageId, page);
   override remove = async (pageId: string) => void this.pages.delete(pageId);
+  override pageIds = async () => [...this.pages.keys()];
 }
 
 /** The part of the file system that the kit uses; a path without a directory is a file's address. */
@@ -115,6 +116,17 @@ describe('OwnScannerKit', () => {
     expect([store.pages.size, objectUrls.size]).toEqual([0, 0]);
     await expect(kit.createTiff([page.documentImageFileUri])).rejects.toThrow('no longer kept');
     expect((await kit.refreshPages([page])).pages).toEqual([page]);
+  });
+
+  it('removes the pages that are not in use, also those of a former run', async () => {
+    const before = await start();
+    const [used] = [await before.pages.add(photo(3)), await before.pages.add(photo(5))];
+    const { kit, pages } = await start();
+    await kit.removeUnusedPages(async () => {
+      await pages.add(photo(7));
+      return new Set([used.pageId]);
+    });
+    expect([...store.pages.values()].map(({ original }) => original.size)).toEqual([3, 7]);
   });
 
   it('packs a page anew after it was cropped anew', async () => {

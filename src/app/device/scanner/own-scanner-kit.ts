@@ -64,6 +64,10 @@ export class OwnScannerKit extends ScannerKit {
     return { status: 'OK' };
   }
 
+  removeUnusedPages(findUsed: () => Promise<Set<string>>): Promise<void> {
+    return this.pages.removeUnused(findUsed);
+  }
+
   async refreshPages(pages: ScannerPage[]): Promise<{ pages: ScannerPage[] }> {
     return { pages: await Promise.all(pages.map(page => this.pages.refresh(page))) };
   }

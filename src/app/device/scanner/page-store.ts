@@ -1,4 +1,4 @@
-import { createStore, del, get, set, UseStore } from 'idb-keyval';
+import { createStore, del, get, keys, set, UseStore } from 'idb-keyval';
 import type { DetectionResult } from './border/grade';
 import type { PackedPage } from './formats/tiff';
 import type { Corners } from './image/picture';
@@ -20,6 +20,7 @@ export abstract class PageStore {
   /** Completes when the page is safely stored. */
   abstract set(page: StoredPage): Promise<void>;
   abstract remove(pageId: string): Promise<void>;
+  abstract pageIds(): Promise<string[]>;
 }
 
 /** A database of its own: the deletion of cached pictures at each login does not reach it. */
@@ -40,5 +41,9 @@ export class BrowserPageStore extends PageStore {
 
   remove(pageId: string): Promise<void> {
     return del(pageId, this.pages);
+  }
+
+  pageIds(): Promise<string[]> {
+    return keys(this.pages);
   }
 }

@@ -57,9 +57,15 @@ export class ScannedPages {
     return this.keep(await this.pack(await this.load(page.pageId)));
   }
 
-  async remove(page: ScannerPage): Promise<void> {
-    await this.store.remove(page.pageId);
-    this.forgetReferences(page.pageId);
+  async remove({ pageId }: Pick<ScannerPage, 'pageId'>): Promise<void> {
+    await this.store.remove(pageId);
+    this.forgetReferences(pageId);
+  }
+
+  async removeUnused(findUsed: () => Promise<Set<string>>): Promise<void> {
+    const kept = await this.store.pageIds();
+    const used = await findUsed();
+    await Promise.all(kept.filter(pageId => !used.has(pageId)).map(pageId => this.remove({ pageId })));
   }
 
   /** The page with references that work in this run. A page that is no longer kept stays as it is. */

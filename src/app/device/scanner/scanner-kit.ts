@@ -68,6 +68,8 @@ export abstract class ScannerKit extends ScannerScreens {
   abstract detectBarcodesOnImage(imageFileUri: string, formats: 'DATA_MATRIX'[]): Promise<BarcodeScanResult>;
   /** Removes the page with all its pictures. */
   abstract removePage(page: ScannerPage): Promise<{ status: ScannerStatus }>;
+  /** Removes the pages that the app knows nothing of. It is asked for the others last, so that one which came meanwhile stays. */
+  abstract removeUnusedPages(findUsed: () => Promise<Set<string>>): Promise<void>;
   abstract refreshPages(pages: ScannerPage[]): Promise<{ pages: ScannerPage[] }>;
   /** Writes one file with an image for each page, one bit for each dot. */
   abstract createTiff(imageFileUris: string[]): Promise<TiffResult>;

@@ -31,6 +31,7 @@ import {
   SwitchState,
 } from './to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from './to-be-sent-submissions.state';
+import { UnusedPagesService } from './unused-pages.service';
 
 const PAUSE_BETWEEN_RETRIES = 10_000;
 
@@ -51,6 +52,7 @@ export class ToBeSentSubmissionHandlerService {
   private readonly converter = inject(ReceiptConverterService);
   private readonly advisorKeys = inject(AdvisorKeyVaultService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly unusedPages = inject(UnusedPagesService);
   private readonly featureToggles = inject(FeatureToggleService);
 
   private queueListener?: Subscription;
@@ -61,6 +63,7 @@ export class ToBeSentSubmissionHandlerService {
     this.store.select(SessionState.userLoggedIn).subscribe(loggedIn => {
       if (loggedIn) {
         this.renewPageReferences();
+        void this.unusedPages.deleteOnce();
         void this.startListeningOnToBeSentSubmissionStateChanges();
       } else {
         this.queueListener?.unsubscribe();

@@ -24,7 +24,7 @@ export class ToBeSentSubmissionsState {
   private readonly persistence = inject(PersistenceService);
   private loaded = false;
 
-  @Selector() private static allSubmissions(state: ToBeSentSubmissionsStateModel) {
+  @Selector() static allSubmissions(state: ToBeSentSubmissionsStateModel) {
     return state.submissions;
   }
   /** Those of the person who signed in last: the others' are neither shown nor sent. */

@@ -29,6 +29,7 @@ function start({ isBrowser = false, kitProvider }: { isBrowser?: boolean; kitPro
     applyImageFilter: vi.fn(async () => filteredPage),
     detectBarcodesOnImage: vi.fn(async () => ({ status: 'OK', barcodes: [] })),
     removePage: vi.fn(async () => ({ status: 'OK' })),
+    removeUnusedPages: vi.fn(async () => undefined),
     refreshPages: vi.fn(async () => ({ pages: [filteredPage] })),
     createTiff: vi.fn(async () => ({ tiffFileUri: 'file.tif' })),
     createPdf: vi.fn(async () => ({ pdfFileUri: 'file.pdf' })),
@@ -91,6 +92,7 @@ describe('ScanbotAdapterService', () => {
     ['detectBarcodesOnImage', adapter => adapter.startDetectBarcodesOnImage(page)],
     ['createTiff', adapter => adapter.createTiff([page])],
     ['createPdf', adapter => adapter.createPdf(['a'])],
+    ['removeUnusedPages', adapter => adapter.deleteUnusedPages(async () => new Set())],
     ['refreshPages', adapter => adapter.refreshPages([page])],
   ])('leaves a failure of %s to the caller', async (operation, use) => {
     const { adapter, kit, toast } = start();
@@ -119,6 +121,7 @@ describe('ScanbotAdapterService', () => {
     const { adapter, toast } = start({ isBrowser: true, kitProvider: noScannerKit });
     expect(await adapter.deletePage(page)).toBe(true);
     expect(await adapter.refreshPages([page])).toEqual([page]);
+    await adapter.deleteUnusedPages(async () => new Set());
     expect(toast()).toBeUndefined();
     expect(await adapter.startDocumentScanner()).toEqual({ status: 'CANCELED', pages: [] });
     expect(toast()).toContain('Bitte nutzen Sie dafür die App auf Ihrem Smartphone');

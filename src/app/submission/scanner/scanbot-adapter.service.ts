@@ -82,6 +82,13 @@ export class ScanbotAdapterService {
     });
   }
 
+  /** Removes all pages but those that are in use. */
+  async deleteUnusedPages(findUsed: () => Promise<Set<string>>): Promise<void> {
+    if (!(await this.device.isBrowser())) {
+      await this.passFailureOn('deleteUnusedPages', kit => kit.removeUnusedPages(findUsed));
+    }
+  }
+
   createTiff(pages: ScannerPage[]): Promise<TiffResult> {
     return this.passFailureOn('createTiff', kit => kit.createTiff(pages.map(page => page.documentImageFileUri)));
   }

@@ -2,7 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { RenameDataOwner, SetDataOwner } from '../../core/app-state/app.actions';
-import { stripTags } from '../../core/common/helpers';
+import { isDefined, stripTags } from '../../core/common/helpers';
 import { IdGeneratorService } from '../../core/common/id-generator.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -46,6 +46,9 @@ export class UnsentSubmissionsState {
 
   @Selector() static currentSubmission(state: UnsentSubmissionsStateModel) {
     return state.unsentSubmission;
+  }
+  @Selector() static submissionsOfAllPersons({ unsentSubmission, recordingsOfOthers = {} }: UnsentSubmissionsStateModel) {
+    return [unsentSubmission, ...Object.values(recordingsOfOthers).map(recording => recording.unsentSubmission)].filter(isDefined);
   }
   @Selector() static referenceSubmissionId(state: UnsentSubmissionsStateModel) {
     return state.referenceSubmissionId;
