@@ -4,9 +4,11 @@ import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { Logger } from '../../core/logging/logger';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { SessionState } from '../../core/session-state/session.state';
+import { RecordSubmissionState } from '../../recording/record-submission.state';
 import type { EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';
-import { EyecatcherClosed, HideEyecatcher } from './eyecatchers.actions';
+import { DeleteEyecatcher, EyecatcherClosed, HideEyecatcher } from './eyecatchers.actions';
 import { Eyecatcher } from './eyecatchers.model';
 import { EyecatchersState } from './eyecatchers.state';
 
@@ -18,6 +20,7 @@ export class EyecatcherPopoverService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly popoverController = inject(PopoverController);
+  private readonly modalHandler = inject(ModalHandlerService);
 
   private wantedId?: string;
   private isShowing = false;
@@ -39,8 +42,7 @@ export class EyecatcherPopoverService {
     try {
       while (this.isNextDue && this.mayShow()) {
         this.isNextDue = false;
-        const waiting = this.store.selectSnapshot(EyecatchersState.getEyecatchers);
-        const notice = waiting.find(({ id }) => id === this.wantedId) ?? waiting[0];
+        const notice = this.findNext();
         if (notice) {
           await this.show(notice);
         }
@@ -50,6 +52,13 @@ export class EyecatcherPopoverService {
     } finally {
       this.isShowing = false;
     }
+  }
+
+  /** While documents are being photographed only what the pages themselves have to say may come in between. */
+  private findNext(): Eyecatcher | undefined {
+    const waiting = this.store.selectSnapshot(EyecatchersState.getEyecatchers);
+    const isPhotographing = this.store.selectSnapshot(RecordSubmissionState.isInPictureProcess);
+    return waiting.find(({ id }) => id === this.wantedId) ?? (isPhotographing ? undefined : waiting[0]);
   }
 
   /** Ends when the notice has closed. */
@@ -66,13 +75,19 @@ export class EyecatcherPopoverService {
         canHide,
       }),
     );
+    if (id === this.wantedId) {
+      // Its page asks again when it needs it. At the next login nobody would know why it is there.
+      this.store.dispatch(new DeleteEyecatcher(id));
+    }
     await popover.present();
+    this.modalHandler.pushModal(popover);
     const signOut = this.store
       .select(SessionState.userLoggedIn)
       .pipe(filter(loggedIn => !loggedIn))
       .subscribe(() => void popover.dismiss());
     const { role, data } = await popover.onDidDismiss<EyecatcherResult>();
     signOut.unsubscribe();
+    this.modalHandler.popModal(popover);
     if (role === EYECATCHER_CLOSED_ROLE && data) {
       if (data.hideEyecatcher || hideAllways) {
         this.store.dispatch(new HideEyecatcher(data.eyecatcherId));

@@ -7,10 +7,12 @@ import { CmsContentNode } from '../../backend/content/content.model';
 import { InsuredParty } from '../../contracts/contracts.model';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetDistributionChannel, SetHealthContractsData } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
+import { SetIsInPictureProcess } from '../../recording/record-submission.actions';
 import { EYECATCHER_CLOSED_ROLE, EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';
 import { EyecatchersHandlerService } from './eyecatchers-handler.service';
 import { AddEyecatcher, DeleteEyecatcher } from './eyecatchers.actions';
@@ -137,6 +139,33 @@ describe('EyecatchersHandlerService', () => {
       handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', true, false);
       await quiet();
       expect(popovers.ids).toEqual(['a', 'tips']);
+    });
+
+    it('only when a page asks for it while documents are being photographed', async () => {
+      const { store, handler, popovers, quiet } = await start();
+      store.dispatch([new SetShowHowTo(false), new UserLoggedIn(), new SetIsInPictureProcess(true), notice('a')]);
+      await quiet();
+      handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', true, false);
+      await quiet();
+      await popovers.closeLast();
+      await quiet();
+      expect(popovers.ids).toEqual(['tips']);
+      store.dispatch(new SetIsInPictureProcess(false));
+      await quiet();
+      expect(popovers.ids).toEqual(['tips', 'a']);
+    });
+
+    it('that a page asks for no longer than the page is there', async () => {
+      const { store, handler, popovers, quiet, state } = await start();
+      store.dispatch([new SetShowHowTo(false), new UserLoggedIn()]);
+      handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', true, false);
+      await quiet();
+      expect(TestBed.inject(ModalHandlerService).closeAllModals()).toBe(true);
+      await quiet();
+      expect(state()).toEqual({ eyecatchers: [], hiddenEyecatchers: [] });
+      store.dispatch([new UserLoggedOut(), new UserLoggedIn()]);
+      await quiet();
+      expect(popovers.ids).toEqual(['tips']);
     });
 
     it('to nobody who has signed out, and takes an open one away', async () => {

@@ -17,6 +17,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
+import { RecordSubmissionState } from '../../recording/record-submission.state';
 import { TariffHelper } from '../../submission/tariffs/tariff.helper';
 import { EyecatcherPopoverService } from './eyecatcher-popover.service';
 import { AddEyecatcher, ClearEyecatcherClosed, DeleteEyecatcher } from './eyecatchers.actions';
@@ -52,7 +53,13 @@ export class EyecatchersHandlerService {
     const { store } = this;
     const loggedIn$ = store.select(SessionState.userLoggedIn);
     this.react(
-      combineLatest([loggedIn$, store.select(EyecatchersState.showEyecatchers), store.select(AppState.isShowHowTo), this.wantedId$]),
+      combineLatest([
+        loggedIn$,
+        store.select(EyecatchersState.showEyecatchers),
+        store.select(AppState.isShowHowTo),
+        store.select(RecordSubmissionState.isInPictureProcess),
+        this.wantedId$,
+      ]),
       ([, isWaiting]) => isWaiting && this.popover.mayShow(),
       () => void this.popover.showNext(this.wantedId$.value),
     );

@@ -24,9 +24,9 @@ export class PageFilesService {
   private readonly device = inject(FileSystem);
   private readonly files = inject(FilesystemWrapperService);
 
-  /** Gives what the view bean holds of the picture. */
-  async keep(data: string, { submissionId, ownerId, pageId, kind }: PicturePlace): Promise<string> {
-    return this.device.isAvailable() ? this.writeDataToFilesystem(data, submissionId, ownerId, pageId + kind) : data;
+  /** Gives what the view bean holds of the picture: nothing as long as the insurer has none of the page. */
+  async keep(data: string | undefined, { submissionId, ownerId, pageId, kind }: PicturePlace): Promise<string> {
+    return data && this.device.isAvailable() ? this.writeDataToFilesystem(data, submissionId, ownerId, pageId + kind) : (data ?? '');
   }
 
   async areAllKept(pictures: string[]): Promise<boolean> {

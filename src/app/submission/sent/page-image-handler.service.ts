@@ -98,7 +98,7 @@ export class PageImageHandlerService {
     const images = await answerDuring(this.dataOwner.startVisit(), call);
     const kept: string[] = [];
     for (const [place, { id: pageId }] of (pages ?? []).slice(0, images.length).entries()) {
-      kept.push(await this.pageFiles.keep(images[place] ?? '', { submissionId, ownerId, pageId, kind: 'Img' }));
+      kept.push(await this.pageFiles.keep(images[place], { submissionId, ownerId, pageId, kind: 'Img' }));
     }
     return kept;
   }

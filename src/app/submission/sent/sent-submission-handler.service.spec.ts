@@ -178,6 +178,15 @@ describe('SentSubmissionHandlerService', () => {
       expect((await files.stat({ path: before![2]![0]! })).size).toBeGreaterThan(0);
     });
 
+    it.each(['phone', 'browser'] as const)('has no thumbnail on a %s of pages that the insurer has not drawn yet', async place => {
+      const { open, thumbnails, insurer } = start(place);
+      const pages = [{ pageId: 'P1' }, { pageId: 'P2', thumbnail: '' }];
+      insurer.answers['S1/receipts'] = [{ receiptId: 'R1', type: 'IMAGE', pages }];
+      expect(await open(ASKED_BACK)).toEqual({ calls: DETAILS, opened: true });
+      expect(thumbnails()).toEqual([['', '']]);
+      expect((await open(ASKED_BACK)).calls).toEqual(['S1/receipts']);
+    });
+
     it.each(DETAILS)('does not open without %s, and says so', async missing => {
       const { open, insurer, current, message, isCovered } = start();
       delete insurer.answers[missing];
