@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { submission } from '../../testing/papers';
 import { startTestApp } from '../../testing/test-app';
+import { Logger } from '../core/logging/logger';
 import { UnsentSubmission } from '../submission/unsent/unsent-submission.model';
 import { AddDocuments } from './lists/documents.actions';
 import { AddSentSubmissions } from './lists/sent-submissions.actions';
+import { SetScrollPosition } from './timeline-entries.actions';
 import { TimelineHandlerService } from './timeline-handler.service';
 import { TimelineViewModelState } from './timeline-view-model.state';
 
@@ -32,6 +34,17 @@ describe('TimelineHandlerService', () => {
     store.dispatch([new AddSentSubmissions([submission()]), new AddDocuments([])]);
     expect(entries()).toEqual(['failed TRANSMISSION_FAILED', 'running IN_TRANSMISSION', 'S1 RECEIVED']);
     expect(handler.timelineHasDocuments()).toBe(false);
+  });
+
+  it('leaves a trace of each change in the debug log, once although start-up ran twice', async () => {
+    const { store } = await start();
+    const log = vi.spyOn(TestBed.inject(Logger), 'log');
+    const change = new SetScrollPosition(120);
+    store.dispatch([change, new AddDocuments([])]);
+    expect(log.mock.calls.filter(([, name]) => name === SetScrollPosition.type)).toEqual([
+      ['TimelineHandlerService', '[TIMELINE_ENTRIES]: SetScrollPosition', change],
+    ]);
+    expect(log).toHaveBeenCalledWith('TimelineHandlerService', '[DOCUMENTS]: AddDocuments', expect.anything());
   });
 
   it('sends again only what has failed', async () => {

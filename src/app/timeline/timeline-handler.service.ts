@@ -1,13 +1,17 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { getActionTypeFromInstance } from '@ngxs/store/plugins';
 import { combineLatest } from 'rxjs';
 import { once } from '../core/common/once';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { IncrementRetrys, SwitchState } from '../submission/queue/to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from '../submission/queue/to-be-sent-submissions.state';
+import { AddDocuments } from './lists/documents.actions';
 import { DocumentsState } from './lists/documents.state';
+import { AddSentServiceRequests } from './lists/sent-service-requests.actions';
 import { SentServiceRequestState } from './lists/sent-service-requests.state';
+import { AddSentSubmissions, SetUserInterventionOfSubmission } from './lists/sent-submissions.actions';
 import { SentSubmissionsState } from './lists/sent-submissions.state';
 import * as Timeline from './timeline-entries.actions';
 
@@ -19,6 +23,14 @@ const LINE_LENGTHS = [
   { width: Infinity, title: 26, state: 36 },
 ];
 
+const CHANGES = [
+  ...Object.values(Timeline),
+  AddDocuments,
+  AddSentSubmissions,
+  SetUserInterventionOfSubmission,
+  AddSentServiceRequests,
+] as const;
+
 /** Feeds the timeline: whatever changes in the send queue or in one of the insurer's lists shows at once. */
 @Injectable({ providedIn: 'root' })
 export class TimelineHandlerService {
@@ -26,6 +38,7 @@ export class TimelineHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly window = inject(DOCUMENT).defaultView;
 
@@ -35,6 +48,9 @@ export class TimelineHandlerService {
   }
 
   private readonly watch = once(() => {
+    this.actions
+      .pipe(ofActionDispatched(...CHANGES))
+      .subscribe(change => this.logger.log(TimelineHandlerService.COMPONENT_NAME, getActionTypeFromInstance(change) ?? '', change));
     // The cards of another person are built in a new state.
     this.dataOwner.personChanged$.subscribe(() => this.setLineLengthFromWindowSize());
     this.store

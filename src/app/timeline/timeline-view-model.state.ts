@@ -131,22 +131,22 @@ export class TimelineViewModelState {
   @Action(Timeline.ShowVirtualScroll) showVirtualScroll(context: Context) {
     context.patchState({ hideVirtualScroll: false });
   }
-  @Action(Timeline.SetDoNotRefreshVirtualScrollForNextTick) setDoNotRefresh(context: Context) {
+  @Action(Timeline.SetDoNotRefreshVirtualScrollForNextTick) setDoNotRefreshVirtualScrollForNextTick(context: Context) {
     context.patchState({ doNotRefreshVirtualScrollForNextTick: true });
   }
-  @Action(Timeline.UnSetDoNotRefreshVirtualScrollForNextTick) unSetDoNotRefresh(context: Context) {
+  @Action(Timeline.UnSetDoNotRefreshVirtualScrollForNextTick) unSetDoNotRefreshVirtualScrollForNextTick(context: Context) {
     context.patchState({ doNotRefreshVirtualScrollForNextTick: false });
   }
-  @Action(Timeline.SetSubmissionsLoadedAtStartup) setSubmissionsLoaded(context: Context) {
+  @Action(Timeline.SetSubmissionsLoadedAtStartup) setSubmissionsLoadedAtStartup(context: Context) {
     context.patchState({ submissionsLoadedAtStartup: true });
   }
-  @Action(Timeline.SetServiceRequestsLoadedAtStartup) setServiceRequestsLoaded(context: Context) {
+  @Action(Timeline.SetServiceRequestsLoadedAtStartup) setServiceRequestsLoadedAtStartup(context: Context) {
     context.patchState({ serviceRequestsLoadedAtStartup: true });
   }
-  @Action(Timeline.SetDocumentsLoadedAtStartup) setDocumentsLoaded(context: Context) {
+  @Action(Timeline.SetDocumentsLoadedAtStartup) setDocumentsLoadedAtStartup(context: Context) {
     context.patchState({ documentsLoadedAtStartup: true });
   }
-  @Action(Timeline.SetPostboxInfoActionAtStartup) setPostboxInfoAction(
+  @Action(Timeline.SetPostboxInfoActionAtStartup) setPostboxInfoActionAtStartup(
     context: Context,
     { action }: Timeline.SetPostboxInfoActionAtStartup,
   ) {
