@@ -4,11 +4,11 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SetNetworkIsAvailableError } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { FileOpener } from '../../device/files/file-opener';
+import { FileSystem } from '../../device/files/file-system';
 import { DocumentsHandlerService } from './documents-handler.service';
 
 const DESCRIPTION = { type: 'T', filename: 'best.pdf' };
@@ -17,7 +17,7 @@ const ADDRESS = 'https://documents.example/tariffs/tarifdruckstuecke/best.pdf';
 describe('DocumentsHandlerService', () => {
   function start() {
     const openInExternalBrowser = vi.fn();
-    const writeBase64EncodedFileToFilesystem = vi.fn(async ({ fileName }: { fileName: string }) => `file:///${fileName}`);
+    const writeFile = vi.fn(async ({ path }: { path: string }) => ({ uri: `file:///${path}` }));
     const open = vi.fn(async () => {});
     const tariffDocument = {
       baseURL: 'https://documents.example/tariffs/',
@@ -27,7 +27,7 @@ describe('DocumentsHandlerService', () => {
     const { store, backend } = startTestAppWithBackend([
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tariffDocument } },
       { provide: FileOpener, useValue: { open } },
-      { provide: FilesystemWrapperService, useValue: { writeBase64EncodedFileToFilesystem } },
+      { provide: FileSystem, useValue: { writeFile } },
       { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
       { provide: UrlOpenerService, useValue: { openInExternalBrowser } },
     ]);
@@ -35,7 +35,7 @@ describe('DocumentsHandlerService', () => {
       store,
       backend,
       openInExternalBrowser,
-      writeBase64EncodedFileToFilesystem,
+      writeFile,
       open,
       service: TestBed.inject(DocumentsHandlerService),
       isPinned: () => store.selectSnapshot(SessionState.sSLPinningEnabled),
@@ -71,13 +71,13 @@ describe('DocumentsHandlerService', () => {
   });
 
   it('shows a document in the app, once however often it was tapped', async () => {
-    const { service, backend, writeBase64EncodedFileToFilesystem, open, isPinned } = start();
+    const { service, backend, writeFile, open, isPinned } = start();
     const opened = [service.openExternalDocument(DESCRIPTION), service.openExternalDocument(DESCRIPTION)];
     expect(isPinned()).toBe(false);
     expect(await answer(backend, 'HEAD', '')).toBe(ADDRESS);
     expect(await answer(backend, 'GET', new Blob(['%PDF']))).toBe(ADDRESS);
     await Promise.all(opened);
-    expect(writeBase64EncodedFileToFilesystem.mock.calls).toEqual([[{ fileName: 'best.pdf', content: btoa('%PDF') }]]);
+    expect(writeFile.mock.calls).toEqual([[{ path: 'best.pdf', directory: 'DATA', data: btoa('%PDF') }]]);
     expect(open.mock.calls).toEqual([['file:///best.pdf', 'application/pdf']]);
     expect(isPinned()).toBe(true);
   });
@@ -96,13 +96,13 @@ describe('DocumentsHandlerService', () => {
   });
 
   it('tells when a document cannot be shown, and keeps names from outside in its folder', async () => {
-    const { service, backend, message, isPinned, open, writeBase64EncodedFileToFilesystem } = start();
+    const { service, backend, message, isPinned, open, writeFile } = start();
     open.mockRejectedValueOnce({ status: 9, message: 'Activity not found' });
     const opened = service.openExternalDocument({ type: 'T', filename: '..\\best.pdf' });
     await answer(backend, 'HEAD', '');
     await answer(backend, 'GET', new Blob(['%PDF']));
     await opened;
-    expect(writeBase64EncodedFileToFilesystem).toHaveBeenCalledWith(expect.objectContaining({ fileName: '.._best.pdf' }));
+    expect(writeFile).toHaveBeenCalledWith(expect.objectContaining({ path: '.._best.pdf' }));
     expect(message()).toMatchObject({ messageText: expect.stringContaining('PDF'), toastType: 'Error' });
     expect(isPinned()).toBe(true);
   });

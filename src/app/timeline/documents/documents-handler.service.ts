@@ -100,19 +100,14 @@ export class DocumentsHandlerService {
     try {
       void this.loading.presentLoading(LONGEST_DOWNLOAD);
       const content = await firstValueFrom(this.http.get(url, { responseType: 'blob' }));
-      const uri = await this.writeDocument(content, url.slice(url.lastIndexOf('/') + 1));
+      const fileName = url.slice(url.lastIndexOf('/') + 1);
+      const uri = await this.files.writeBase64EncodedFileToFilesystem({ fileName, content: await toBase64(content) });
       await this.loading.dismissLoading(true);
       await this.fileOpener.open(uri, 'application/pdf');
     } catch (error) {
       await this.loading.dismissLoading();
       this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(error, ' (8)'), 'Error'));
     }
-  }
-
-  /** The name comes from outside and must not lead to another folder. */
-  private async writeDocument(content: Blob, name: string): Promise<string> {
-    const fileName = name.replace(/[/\\]/g, '_');
-    return this.files.writeBase64EncodedFileToFilesystem({ fileName, content: await toBase64(content) });
   }
 }
 
