@@ -1,8 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { CmsReaderService } from '../../backend/content/cms-reader.service';
 import { MessageState } from '../../core/messages/message.state';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { BkvDseModalPage } from './bkv-dse-modal.page';
@@ -39,6 +41,7 @@ describe('BkvDseModalPage', () => {
     ]);
     await Promise.all([consent(), consent()]);
     await vi.waitFor(() => expect(dismissals).toEqual([[undefined, 'acceptDSE']]));
+    expect(TestBed.inject(LoadingService).isShown()).toBe(false);
     expect([consents.setDseAgreement.mock.calls.length, consents.checkDseAgreement.mock.calls.length]).toEqual([1, 1]);
     expect(store.selectSnapshot(SessionState.loadContracts)).toBe(true);
   });
@@ -64,7 +67,10 @@ describe('BkvDseModalPage', () => {
     consents.checkDseAgreement.mockReturnValue(new Promise(resolve => (answer = resolve)));
     await consent();
     fixture.destroy();
+    const dismissLoading = vi.spyOn(TestBed.inject(LoadingService), 'dismissLoading');
     answer();
+    await vi.waitFor(() => expect(dismissLoading).toHaveBeenLastCalledWith(true));
+    await dismissLoading.mock.results.at(-1)!.value;
     await settle();
     expect(dismissals).toEqual([]);
   });

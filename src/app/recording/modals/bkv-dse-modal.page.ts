@@ -72,6 +72,8 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
     this.isInProgress = true;
     try {
       await this.loading.presentAndExecuteActionOnDismiss(LONGEST_TIME, 0, () => this.giveConsent());
+      // Below the overlay the page that follows could not take the focus.
+      await this.loading.dismissLoading(true);
       // Closed meanwhile, it must not take the page below with it.
       if (!this.destroyRef.destroyed) {
         this.answer('acceptDSE');
