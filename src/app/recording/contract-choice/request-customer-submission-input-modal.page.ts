@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
+import { CUSTOMER_SUBMISSION } from '../../submission/handler/submission-labels';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { ContractNumberInputComponent } from '../parts/contract-number-input.component';
@@ -41,7 +42,7 @@ export class RequestCustomerSubmissionInputModalPage extends QuestionFormPage<'o
   private getResult(): ContractSelectionResult {
     const { vBCustomerContractNumber, vBCustomerChristianName, vBCustomerFamilyName } = this.form.getRawValue();
     return {
-      selectedContractType: this.texts.selectCustomerContractNumber,
+      selectedContractType: CUSTOMER_SUBMISSION,
       selectedContractNumber: vBCustomerContractNumber,
       selectedPerson: `${vBCustomerChristianName.trim()} ${vBCustomerFamilyName.trim()}`,
       tariffTypes: [],
