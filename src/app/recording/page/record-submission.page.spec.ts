@@ -178,21 +178,27 @@ describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
     expect([isVisible(), element.querySelector('header')]).toEqual([false, null]);
   });
 
-  it('leads the keyboard on from a document that was deleted, and from the scanner', async () => {
+  it('leads the keyboard on from the scanner, and from documents that were deleted', async () => {
     const { store, stable, element } = await start({ unsentSubmission: recording(receipts) });
-    const focused = () => document.activeElement?.textContent;
-    element.querySelector<HTMLElement>('[aria-label="2. Dokument (Barcode) löschen"]')!.focus();
-    store.dispatch(new DeleteReceiptFromSubmission('R:2'));
-    await stable();
-    expect(focused()).toBe('Dokumente prüfen und absenden');
+    const focusedAfter = async (...actions: object[]) => {
+      store.dispatch(actions);
+      await stable();
+      return document.activeElement?.textContent;
+    };
     store.dispatch(new SetIsInPictureProcess(true));
+    await stable();
     (document.activeElement as HTMLElement).blur(); // as browsers do with what is hidden
-    await stable();
-    expect(focused()).not.toBe('Dokumente prüfen und absenden');
-    store.dispatch(new SetCurrentProcessStep('done'));
-    store.dispatch(new SetIsInPictureProcess(false));
-    await stable();
-    expect(focused()).toBe('Dokumente prüfen und absenden');
+    expect(await focusedAfter(new SetIsInPictureProcess(false))).toBe('Dokumente prüfen und absenden');
+
+    element.querySelector<HTMLElement>('[aria-label="2. Dokument (Barcode) löschen"]')!.focus();
+    expect(await focusedAfter(new DeleteReceiptFromSubmission('R:2'))).toBe('Dokumente prüfen und absenden');
+
+    const closedQuestion = document.body.appendChild(document.createElement('dialog'));
+    closedQuestion.tabIndex = -1;
+    closedQuestion.focus();
+    const deletion = [new DeleteReceiptFromSubmission('R:1'), new SetCurrentProcessStep('done')];
+    expect(await focusedAfter(...deletion)).toBe('Dokumente hinzufügen und absenden');
+    closedQuestion.remove();
   });
 
   it.each([

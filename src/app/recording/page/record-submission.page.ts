@@ -123,7 +123,7 @@ export class RecordSubmissionPage {
       .select(RecordSubmissionState.currentProcessStep)
       .pipe(takeUntilDestroyed())
       .subscribe(step => this.followProcess(step));
-    // Last of all, when a question that closes has given the focus back, maybe to a document that is no longer there.
+    // Last of all, when a question that closes has given the focus back to what it was asked from, if that still exists.
     afterRenderEffect({ read: () => this.findLostFocus() });
   }
 
@@ -236,7 +236,8 @@ export class RecordSubmissionPage {
   /** The scanner, a question or a deleted document may have taken it with them. */
   private findLostFocus(): void {
     this.content();
-    if (this.isVisible() && document.activeElement === document.body) {
+    // A closed question keeps it until it has faded out.
+    if (this.isVisible() && document.activeElement?.matches('body, dialog:not([open]), dialog:not([open]) *')) {
       focusTitle(this.element);
     }
   }
