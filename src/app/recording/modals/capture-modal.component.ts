@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, ElementRef, OnInit, booleanAttribut
 import { IonContent, ModalController } from '@ionic/angular';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { focusTitle } from '../focus-title';
@@ -43,7 +42,6 @@ import { focusTitle } from '../focus-title';
 export class CaptureModalComponent implements OnInit {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly modalController = inject(ModalController);
-  private readonly texts = inject(TextProviderService);
   private readonly toaster = inject(ToasterService);
   private readonly webtrekk = inject(WebtrekkService);
 
@@ -78,10 +76,9 @@ export class CaptureModalComponent implements OnInit {
   }
 
   private askWhetherToLeave(): void {
-    const text = (key: 'abortQuestionHeader' | 'abortQuestionText') => this.texts.getText(`recordSubmission.${key}`) ?? '';
     this.toaster.presentToastWithYesNoButtons(
-      text('abortQuestionHeader'),
-      text('abortQuestionText'),
+      TEXTS.recordSubmission.abortQuestionHeader,
+      TEXTS.recordSubmission.abortQuestionText,
       this.name(),
       () => this.leave(),
       () => undefined,
