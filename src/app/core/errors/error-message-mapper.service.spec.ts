@@ -17,6 +17,8 @@ type Platform = 'android' | 'ios' | 'browser';
 const support = 'Sollte der Fehler weiterhin auftreten, wenden Sie sich bitte an unseren Support - ';
 const unknownValue = 'Es ist ein unbekannter Fehler aufgetreten! Code =';
 
+const NOT_LOADED = 'Failed to fetch dynamically imported module: https://insurer.example/chunk.js';
+
 function backendError(ErrorCode: string) {
   return new HttpErrorResponse({ status: 400, statusText: 'Bad Request', url: '/auth?logout', error: { ErrorCode } });
 }
@@ -51,6 +53,7 @@ describe('ErrorMessageMapperService', () => {
     ['an unstable connection', connectionError(-1, 'Failed to connect to /10.0.0.1'), 'Ihre Internetverbindung ist gerade nicht stabil.'],
     ['another failure of the connection', connectionError(-1), 'Es ist ein technisches Problem aufgetreten (Fehlercode 998).'],
     ['a refused certificate without a reason', connectionError(-2, {}), 'Es ist ein technisches Problem aufgetreten (Fehlercode 998).'],
+    ['a part of the app that cannot be loaded', new TypeError(NOT_LOADED), 'Ihre Internetverbindung ist gerade nicht stabil.'],
     ['an exception', new Error('x < y'), 'x &#60; y'],
     ['an exception with a key', new Error('noActiveContract'), 'Sie haben keinen aktiven Vertrag.'],
     ['a key', 'required', 'Dieses Feld darf nicht leer sein'],

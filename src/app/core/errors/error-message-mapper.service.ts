@@ -13,6 +13,9 @@ import { TEXTS } from '../texts/text-table';
 import { describeError } from './describe-error';
 import { CHANGE_PASSWORD_IN_APP_ERROR_KEYS, ErrorKey, REGISTER_IN_APP_ERROR_KEYS, UNLOGGED_ERROR_KEYS, errorKeys } from './error-keys';
 
+/** Parts of the app are loaded on first use. So the browsers say that it has failed. */
+const PART_NOT_LOADED = /dynamically imported module|Importing a module script failed/;
+
 interface MappedError {
   key: string;
   text: string;
@@ -65,7 +68,7 @@ export class ErrorMessageMapperService {
       return { key: httpKey, text: httpKey === '150' ? text + suffix : text };
     }
     if (error instanceof Error && error.message) {
-      const key = error.message;
+      const key = PART_NOT_LOADED.test(error.message) ? 'NETWORK_PROBLEM' : error.message;
       return { key, text: this.isErrorMapped(key) ? this.getErrorMessageWithSupportHotline(key, error) : escapeMarkup(key) };
     }
     if (typeof error === 'string') {

@@ -26,7 +26,14 @@ export class CaptureChainService {
   private readonly barcodeHelper = inject(BarcodeHelper);
   private readonly featureToggles = inject(FeatureToggleService);
 
-  async showModalForProcessStep(step: RecordSubmissionProcessStep): Promise<void> {
+  /** Completes when what belongs to the present step is done, or its question is open. */
+  reaction = Promise.resolve();
+
+  showModalForProcessStep(step: RecordSubmissionProcessStep): Promise<void> {
+    return (this.reaction = this.react(step));
+  }
+
+  private async react(step: RecordSubmissionProcessStep): Promise<void> {
     switch (step) {
       case 'addPageToReceipt':
         return this.askForFurtherPage();

@@ -1,7 +1,10 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular';
+import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { ShowMessage } from '../../core/messages/message.actions';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { CaptureLogService } from './capture-log.service';
 import { CapturePageName, capturePages } from './capture-pages';
@@ -20,7 +23,7 @@ export interface CaptureModal<Data = undefined> {
   cssClass?: string;
   /** By the role with which the page closes. */
   answers: Record<string, Answer<Data>>;
-  /** It was closed without an answer, from outside, or could not be opened. */
+  /** It was closed without an answer, from outside, or could not be opened; or the answer led nowhere. */
   otherwise: () => unknown;
 }
 
@@ -29,6 +32,7 @@ export interface CaptureModal<Data = undefined> {
 export class CaptureModalsService {
   static readonly COMPONENT_NAME = 'CaptureModalsService';
 
+  private readonly store = inject(Store);
   private readonly modalController = inject(ModalController);
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly webtrekk = inject(WebtrekkService);
@@ -43,12 +47,17 @@ export class CaptureModalsService {
     const isWanted = () => closings === this.closings;
     try {
       const component = await capturePages[modal.page]();
-      if (isWanted()) {
+      if (!isWanted()) {
+        return;
+      }
+      if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
         await this.present(component, modal, isWanted);
+      } else {
+        // The session has ended while the page was on its way: nothing of it may lie above the login.
+        await modal.otherwise();
       }
     } catch (error) {
-      this.captureLog.record(error);
-      await modal.otherwise();
+      await this.giveUp(modal, error);
     }
   }
 
@@ -73,15 +82,25 @@ export class CaptureModalsService {
     await element.present();
   }
 
-  private async react<Data>({ page, trackedAs = page, answers, otherwise }: CaptureModal<Data>, role?: string, data?: Data): Promise<void> {
+  private async react<Data>(modal: CaptureModal<Data>, role?: string, data?: Data): Promise<void> {
+    const { page, trackedAs = page, answers, otherwise } = modal;
     const answer = role && Object.hasOwn(answers, role) ? answers[role] : undefined;
-    try {
-      if (answer) {
-        this.webtrekk.trackAction(`RecordSubmission.${trackedAs}.${answer.choice}`);
-      }
-      await (answer ? answer.then(data as Data) : otherwise());
-    } catch (error) {
-      this.captureLog.record(error);
+    if (!answer) {
+      await otherwise();
+      return;
     }
+    this.webtrekk.trackAction(`RecordSubmission.${trackedAs}.${answer.choice}`);
+    try {
+      await answer.then(data as Data);
+    } catch (error) {
+      await this.giveUp(modal, error);
+    }
+  }
+
+  /** The recording page stays hidden while a question is open, so the run must not end here. */
+  private async giveUp({ otherwise }: Pick<CaptureModal, 'otherwise'>, error: unknown): Promise<void> {
+    this.captureLog.record(error);
+    this.store.dispatch(new ShowMessage(error, true));
+    await otherwise();
   }
 }

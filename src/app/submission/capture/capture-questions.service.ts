@@ -330,6 +330,7 @@ export class CaptureQuestionsService {
     const receiptType = this.store.selectSnapshot(SessionState.receiptTypeToRecord);
     if (receiptType === 'selection') {
       this.run.setStep('addReceiptToSubmissionInitial');
+      await this.chain.reaction;
       return true;
     }
     this.run.clearReceiptType();

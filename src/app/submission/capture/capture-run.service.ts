@@ -45,6 +45,8 @@ export class CaptureRunService {
     this.selection = undefined;
     this.firstDocumentScannerResult = undefined;
     this.barcodeResultFromPicture = undefined;
+    // Left over when the app has ended between an invoice's two codes: nobody could complete it any more.
+    this.deleteEmptyReceipts();
     this.setStep('initial');
   }
 
@@ -114,7 +116,7 @@ export class CaptureRunService {
 
   /** What is recorded next must not be taken for the correction of a former submission. */
   forgetCorrectedSubmission(): void {
-    if (!this.currentSubmission()) {
+    if (!this.currentSubmission()?.unsentReceipts.length) {
       this.store.dispatch(new Unsent.ResetReferenceSubmissionId());
     }
   }

@@ -7,7 +7,7 @@ import { ShowMessage, ShowMessageAsToast } from '../../core/messages/message.act
 import { ToasterService } from '../../core/messages/toaster.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { DocumentScannerResult } from '../../device/scanner/scanner-kit';
+import { BarcodeScanResult, DocumentScannerResult, ScannerPage } from '../../device/scanner/scanner-kit';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { BarcodeHelper } from '../codes/barcode.helper';
 import { DocumentScanService } from '../handler/document-scan.service';
@@ -67,10 +67,20 @@ export class PhotoCaptureService {
   }
 
   private async showsCodesOfInvoice({ pages: [page] }: DocumentScannerResult): Promise<boolean> {
-    const codes = page && (await this.scan.detectBarcodesOnScannedPage(page));
+    const codes = page && (await this.findCodes(page));
     this.run.barcodeResultFromPicture = codes && this.barcodeHelper.cleanupBarcodeResults(codes);
     const count = this.scan.countBarcodesOnScannedPage(this.run.barcodeResultFromPicture);
     return this.run.barcodeResultFromPicture?.status === 'OK' && (count === 1 || count === 2);
+  }
+
+  /** The picture is worth a page also when the search for codes has failed. */
+  private async findCodes(page: ScannerPage): Promise<BarcodeScanResult | undefined> {
+    try {
+      return await this.scan.detectBarcodesOnScannedPage(page);
+    } catch (error) {
+      this.captureLog.record(error);
+      return undefined;
+    }
   }
 
   /** True when the picture has become a page. Without a picture the camera opens. */

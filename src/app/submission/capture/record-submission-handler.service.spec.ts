@@ -20,8 +20,10 @@ import { ScannerKit } from '../../device/scanner/scanner-kit';
 import { RecordSubmissionState } from '../../recording/record-submission.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { ChooseFileHandlerService } from '../pdf-choice/choose-file-handler.service';
+import { TariffHelper } from '../tariffs/tariff.helper';
 import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
-import { SetReferenceSubmissionId } from '../unsent/unsent-submissions.actions';
+import { AddCodeToBarcodeReceipt, AddSubmission, SetReferenceSubmissionId } from '../unsent/unsent-submissions.actions';
+import { capturePages } from './capture-pages';
 import { CodeCaptureService } from './code-capture.service';
 import { RecordSubmissionHandlerService } from './record-submission-handler.service';
 
@@ -48,6 +50,23 @@ interface Circumstances {
   isAdviser?: boolean;
   /** Without it every photograph becomes a page. */
   automaticCodes?: boolean;
+}
+
+const NOT_LOADED = new TypeError('Failed to fetch dynamically imported module: https://insurer.example/chunk.js');
+
+type Work = 'detectBarcodesOnImage' | 'applyImageFilter' | 'createTiff';
+
+/** The scanner does not come to the end of this work before it is let go on. */
+function holdUp(kit: TestScannerKit, name: Work) {
+  const work = (kit[name] as (...inputs: unknown[]) => Promise<unknown>).bind(kit);
+  let goOn = () => {};
+  const mayGoOn = new Promise<void>(resolve => (goOn = resolve));
+  const heldUp = vi.fn(async (...inputs: unknown[]) => {
+    await mayGoOn;
+    return work(...inputs);
+  });
+  Object.assign(kit, { [name]: heldUp });
+  return { heldUp, goOn };
 }
 
 describe('RecordSubmissionHandlerService', () => {
@@ -119,9 +138,9 @@ describe('RecordSubmissionHandlerService', () => {
       { who: 'a person whose account is not activated', circumstances: { level: '1' }, page: 'SelectTravelOrNotModalPage' },
       { who: 'nobody else', circumstances: { receiptType: 'selection' }, page: 'AddReceiptModalPage' },
     ])('$who: $page', async ({ circumstances, page }) => {
-      const { handler, expectOpen } = await start(circumstances);
+      const { handler, modals } = await start(circumstances);
       expect(await handler.startProcess()).toBe(true);
-      await expectOpen(page);
+      expect(modals.open).toEqual([page]);
     });
 
     it('nothing when documents are there already', async () => {
@@ -133,6 +152,15 @@ describe('RecordSubmissionHandlerService', () => {
       expect(await handler.startProcess()).toBe(true);
       expect(modals.open).toEqual([]);
       expect(submission()).toEqual(before);
+    });
+
+    it('nothing, but removes what an ended app has left unfinished', async () => {
+      const { handler, store, submission } = await start({ receiptType: 'selection' });
+      await store.dispatch([new AddSubmission('BARCODE', '412307856', []), new SetReferenceSubmissionId('sent')]);
+      store.dispatch(new AddCodeToBarcodeReceipt(EA, submission()!.unsentReceipts[0]!));
+      expect(await handler.startProcess()).toBe(true);
+      expect(submission()!.unsentReceipts).toEqual([]);
+      expect(store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId)).toBeUndefined();
     });
 
     it('and cannot begin without the contracts', async () => {
@@ -214,6 +242,14 @@ describe('RecordSubmissionHandlerService', () => {
       expect([step(), isBusy()]).toEqual(['done', false]);
     });
 
+    it('never from a photograph that cannot be searched: that becomes a page', async () => {
+      const { handler, kit, submission, expectOpen } = await start({ automaticCodes: true });
+      vi.spyOn(kit, 'detectBarcodesOnImage').mockRejectedValue(new Error('no memory'));
+      await handler.startProcess();
+      await expectOpen('AddPageModalPage');
+      expect(submission()!.picturesCount).toBe(1);
+    });
+
     it('or the photograph after all, when the second code is not to be had', async () => {
       const { handler, kit, answer, submission, expectOpen } = await start({ automaticCodes: true });
       vi.spyOn(kit, 'detectBarcodesOnImage').mockResolvedValue(scannedCodes(EA));
@@ -276,6 +312,42 @@ describe('RecordSubmissionHandlerService', () => {
       await vi.waitFor(() => expect(step()).toBe('done'));
       expect(navigate).not.toHaveBeenCalled();
       expect(store.selectSnapshot(SessionState.receiptTypeToRecord)).toBeUndefined();
+    });
+
+    it.each<{ what: string; work: Work; circumstances?: Circumstances; pages?: number }>([
+      { what: 'looks for codes', work: 'detectBarcodesOnImage', circumstances: { automaticCodes: true } },
+      { what: 'makes a page', work: 'applyImageFilter' },
+      { what: 'measures the pages', work: 'createTiff', pages: 1 },
+    ])('with the session, also while the scanner $what', async ({ work, circumstances, pages }) => {
+      const { handler, kit, store, modals, step, submission } = await start(circumstances);
+      vi.spyOn(kit, 'detectBarcodesOnImage').mockResolvedValue(scannedCodes(EA));
+      const { heldUp, goOn } = holdUp(kit, work);
+      const started = handler.startProcess();
+      await vi.waitFor(() => expect(heldUp).toHaveBeenCalled());
+      store.dispatch(new UserLoggedOut());
+      goOn();
+      await started;
+      await vi.waitFor(() => expect(step()).toBe('done'));
+      expect(modals.open).toEqual([]);
+      expect(submission()?.picturesCount).toBe(pages);
+    });
+
+    it('with a reason when a question cannot be loaded', async () => {
+      const { handler, toast, navigate } = await start({ receiptType: 'selection' });
+      const load = vi.spyOn(capturePages, 'AddReceiptModalPage').mockRejectedValue(NOT_LOADED);
+      await handler.startProcess();
+      await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+      expect(toast()).toContain('Ihre Internetverbindung ist gerade nicht stabil');
+      load.mockRestore();
+    });
+
+    it('with a reason when the sheet about a journey cannot be made', async () => {
+      const { handler, answer, toast, navigate } = await start({ contracts: [contract({ type: 'RS' })] });
+      vi.spyOn(TestBed.inject(TariffHelper), 'createTravelSupplement').mockRejectedValue(NOT_LOADED);
+      await handler.startProcess();
+      await answer('RequestTravelInformationModalPage', 'onStartProcessClicked', {});
+      await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+      expect(toast()).toContain('Ihre Internetverbindung ist gerade nicht stabil');
     });
   });
 

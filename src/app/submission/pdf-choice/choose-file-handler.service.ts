@@ -37,8 +37,8 @@ export class ChooseFileHandlerService {
 
   /** The reader works in small steps, so the screen does not stand still. */
   async getNumberOfPagesFromPdfBuffer(bytes: ArrayBuffer): Promise<Pick<PdfFile, 'numberOfPages' | 'encrypted'> | undefined> {
+    const { PDFDocument } = await import('@cantoo/pdf-lib');
     try {
-      const { PDFDocument } = await import('@cantoo/pdf-lib');
       const start = Date.now();
       const document = await PDFDocument.load(new Uint8Array(bytes), { ignoreEncryption: true, updateMetadata: false });
       this.logger.log(ChooseFileHandlerService.COMPONENT_NAME, 'Milliseconds to open the PDF', Date.now() - start);
