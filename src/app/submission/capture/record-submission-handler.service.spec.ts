@@ -206,6 +206,17 @@ describe('RecordSubmissionHandlerService', () => {
     expect(trackAction).toHaveBeenCalledWith('RecordSubmission.AddPageModalPage.MaxPictureCount.Reached');
   });
 
+  it('opens one camera, however often it is asked', async () => {
+    const { handler, kit, answer, submission, expectOpen } = await start();
+    await handler.startProcess();
+    await answer('AddPageModalPage', 'onReceiptReadyClicked');
+    const camera = vi.spyOn(kit, 'startDocumentScanner');
+    await Promise.all([handler.addPageToCurrentReceipt(), handler.addPageToCurrentReceipt()]);
+    await expectOpen('AddPageModalPage');
+    expect(camera).toHaveBeenCalledOnce();
+    expect(submission()!.picturesCount).toBe(2);
+  });
+
   describe('takes the codes of an invoice', () => {
     it('from a photograph, when the user prefers them', async () => {
       const { handler, kit, answer, submission, modals, expectOpen, step } = await start({ automaticCodes: true });

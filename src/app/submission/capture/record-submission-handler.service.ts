@@ -63,6 +63,9 @@ export class RecordSubmissionHandlerService {
 
   /** Without PDFs and with codes found on photographs there is nothing to choose. */
   async addReceipt(): Promise<void> {
+    if (this.isCapturing()) {
+      return;
+    }
     if (this.featureToggles.featureDisabled('pdfUpload') && this.codes.isAutomaticBarcodeHandling()) {
       await this.photos.takePicture();
     } else {
@@ -70,8 +73,15 @@ export class RecordSubmissionHandlerService {
     }
   }
 
-  addPageToCurrentReceipt(): Promise<void> {
-    return this.photos.handleAddPageToReceipt();
+  async addPageToCurrentReceipt(): Promise<void> {
+    if (!this.isCapturing()) {
+      await this.photos.handleAddPageToReceipt();
+    }
+  }
+
+  /** The second of two quick taps may reach the page before it is hidden. */
+  private isCapturing(): boolean {
+    return this.store.selectSnapshot(RecordSubmissionState.isInPictureProcess);
   }
 
   closeButtonClicked(force = false): Promise<void> {
