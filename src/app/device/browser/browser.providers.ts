@@ -1,3 +1,4 @@
+import { HttpBackend } from '@angular/common/http';
 import { Provider } from '@angular/core';
 import { AppActivity } from '../app-activity';
 import { DeviceInformation } from '../device-information';
@@ -8,6 +9,7 @@ import { NetworkStatus } from '../network-status';
 import { WebBrowser } from '../other-apps/web-browser';
 import { BrowserAppActivity, BrowserDeviceInformation, BrowserDisplay, BrowserNetworkStatus } from './browser-device';
 import { BrowserFileSelector } from './browser-file-selector';
+import { BrowserHttpBackend } from './browser-http-backend';
 import { BrowserKeyValueStore } from './browser-key-value-store';
 import { BrowserWebBrowser } from './browser-web-browser';
 import { missingServices } from './missing-services';
@@ -18,6 +20,7 @@ export const browserProviders: Provider[] = [
   { provide: DeviceInformation, useClass: BrowserDeviceInformation },
   { provide: Display, useClass: BrowserDisplay },
   { provide: FileSelector, useClass: BrowserFileSelector },
+  { provide: HttpBackend, useExisting: BrowserHttpBackend },
   { provide: KeyValueStore, useClass: BrowserKeyValueStore },
   { provide: NetworkStatus, useClass: BrowserNetworkStatus },
   { provide: WebBrowser, useClass: BrowserWebBrowser },

@@ -1,12 +1,13 @@
-import { HttpBackend, HttpErrorResponse, HttpEvent, HttpRequest, HttpXhrBackend } from '@angular/common/http';
+import { HttpBackend, HttpErrorResponse, HttpEvent, HttpRequest } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, defer, throwError } from 'rxjs';
+import { BrowserHttpBackend } from '../browser/browser-http-backend';
 import { PreviewPhone } from './preview-phone';
 
 /** Sends requests through the browser, but reports what goes wrong on the way as a phone does. */
 @Injectable()
 export class PreviewHttpBackend implements HttpBackend {
-  private readonly browser = inject(HttpXhrBackend);
+  private readonly browser = inject(BrowserHttpBackend);
   private readonly phone = inject(PreviewPhone);
 
   handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
