@@ -1,4 +1,4 @@
-import { Directive, output } from '@angular/core';
+import { DestroyRef, Directive, inject, output } from '@angular/core';
 
 /** A screen that lies over the app until it has its answer. Who opened it then takes it away. */
 @Directive()
@@ -8,6 +8,10 @@ export abstract class ScannerScreen<Answer> {
   readonly failed = output<unknown>();
 
   protected isLeft = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+  }
 
   protected answer(answer: Answer): void {
     if (this.isLeft) return;
