@@ -1,5 +1,6 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { Page } from '@playwright/test';
+import { readableTraces } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { CODES, photographInvoice } from './photographed-invoice';
@@ -116,6 +117,13 @@ test('takes the two codes of an invoice from a photograph', async ({ open, insur
   await send(page);
   const [eACode, ePCode] = CODES;
   expect(await received(insurer)).toMatchObject([{ receipts: [{ type: 'BARCODE', eACode, ePCode, additionalInfo: '' }] }]);
+
+  // The photograph itself is not needed any more.
+  const isPhotographKept = async () => (await readableTraces(page)).includes('detectionResult');
+  expect(await isPhotographKept()).toBe(true);
+  await page.reload();
+  await signIn(page);
+  await patient.poll(isPhotographKept).toBe(false);
 });
 
 test.describe('when the network fails', () => {
