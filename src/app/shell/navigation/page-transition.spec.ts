@@ -19,6 +19,9 @@ describe('The transition between pages', () => {
       .join(', ');
   }
 
+  /** Tests before these may have asked for a page change without one. */
+  beforeAll(() => void movement('forward'));
+
   it.each([
     ['forward', 'homePageId', 'newsPageId', 'entering translateX(100%), entering translateX(0px)'],
     ['back', 'homePageId', 'newsPageId', 'leaving translateX(0px), leaving translateX(100%)'],
