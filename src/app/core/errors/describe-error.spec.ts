@@ -37,6 +37,9 @@ describe('describeError', () => {
     };
     expect(describeError(circular)).toBe('{"name":"a","self":["[circular]"]}');
     expect(describeError(new TypeError('x is not a function'))).toBe('{"name":"TypeError","message":"x is not a function"}');
+    expect(describeError(new Error('noScanner', { cause: 'no memory' }))).toBe(
+      '{"name":"Error","message":"noScanner","cause":"no memory"}',
+    );
     expect(describeError(undefined)).toBe('undefined');
     expect(describeError({ size: 10n })).toBe('{"size":"10"}');
     expect(describeError(unreadable)).toBe('[object Object]');

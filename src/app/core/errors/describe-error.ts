@@ -38,5 +38,9 @@ function fieldsOf(value: object): [string, unknown][] {
     return Object.entries({ status, statusText, url: url?.replace(/[?#].*/, ''), error });
   }
   const fields = Object.entries(value).filter(([name]) => name !== 'headers');
-  return value instanceof Error ? [['name', value.name], ['message', value.message], ...fields] : fields;
+  if (value instanceof Error) {
+    const { name, message, cause } = value;
+    return [...Object.entries({ name, message, cause }), ...fields];
+  }
+  return fields;
 }

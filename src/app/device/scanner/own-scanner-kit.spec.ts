@@ -114,7 +114,10 @@ describe('OwnScannerKit', () => {
     const page = await kit.applyImageFilter(await pages.add(photo(3)));
     expect(await kit.removePage(page)).toEqual({ status: 'OK' });
     expect([store.pages.size, objectUrls.size]).toEqual([0, 0]);
-    await expect(kit.createTiff([page.documentImageFileUri])).rejects.toThrow('no longer kept');
+    await expect(kit.createTiff([page.documentImageFileUri])).rejects.toMatchObject({
+      message: 'errorScanningDocument',
+      cause: expect.stringContaining('no longer kept'),
+    });
     expect((await kit.refreshPages([page])).pages).toEqual([page]);
   });
 

@@ -33,14 +33,14 @@ describe('ScanWorkerClient', () => {
     worker.onmessage!({ data: { id: two!.id, failure: 'The picture cannot be read' } });
     worker.onmessage!({ data: { id: one!.id, result: ['code'] } });
     expect(await first).toEqual(['code']);
-    await expect(second).rejects.toThrow('The picture cannot be read');
+    await expect(second).rejects.toMatchObject({ message: 'errorScanningDocument', cause: 'The picture cannot be read' });
   });
 
   it('fails what was running when the worker breaks down, and starts a new one for the next order', async () => {
     const client = new ScanWorkerClient();
     const lost = client.readCodes(new Blob());
     FakeWorker.all[0]!.onerror!({ message: 'Out of memory' });
-    await expect(lost).rejects.toThrow('Out of memory');
+    await expect(lost).rejects.toMatchObject({ cause: 'Out of memory' });
     const next = client.readCodes(new Blob());
     FakeWorker.all[1]!.onmessage!({ data: { id: FakeWorker.all[1]!.orders[0]!.id, result: [] } });
     expect(await next).toEqual([]);

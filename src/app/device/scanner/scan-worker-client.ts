@@ -1,6 +1,7 @@
 import type { Demands } from './border/grade';
 import type { PackedPage } from './formats/tiff';
 import type { Corners } from './image/picture';
+import { scanFailure } from './scan-failure';
 import type { CleanPage, PictureSettings, ScanOperations, Sight, StraightPage } from './scan-operations';
 import type { ScannedCode } from './scanner-kit';
 
@@ -71,7 +72,7 @@ export class ScanWorkerClient implements ScanOperations {
     const waiting = this.waiting.get(id);
     this.waiting.delete(id);
     if (failure === undefined) waiting?.resolve(result);
-    else waiting?.reject(new Error(failure));
+    else waiting?.reject(scanFailure(failure));
   }
 
   /** A worker that broke down answers nothing any more; the next order starts a new one. */
@@ -80,6 +81,6 @@ export class ScanWorkerClient implements ScanOperations {
     this.worker = undefined;
     const waiting = [...this.waiting.values()];
     this.waiting.clear();
-    waiting.forEach(({ reject }) => reject(new Error(message)));
+    waiting.forEach(({ reject }) => reject(scanFailure(message)));
   }
 }

@@ -3,6 +3,7 @@ import type { Demands } from './border/grade';
 import type { PackedPage } from './formats/tiff';
 import { Corners, WHOLE_PHOTO } from './image/picture';
 import { PageStore, StoredPage } from './page-store';
+import { scanFailure } from './scan-failure';
 import type { PictureSettings, ScanOperations, Sight } from './scan-operations';
 import type { ScannedCode, ScannerPage } from './scanner-kit';
 
@@ -96,7 +97,7 @@ export class ScannedPages {
 
   private async load(pageId: string): Promise<StoredPage> {
     const stored = await this.store.get(pageId);
-    if (!stored) throw new Error(`The scanned page ${pageId} is no longer kept`);
+    if (!stored) throw scanFailure(`The page ${pageId} is no longer kept`);
     return stored;
   }
 
