@@ -6,9 +6,10 @@ import { MemoryKeyValueStore } from '../../testing/memory-stores';
 import { startTestApp } from '../../testing/test-app';
 import { MemoryFileSystem, TestScannerKit } from '../../testing/test-scanner';
 import { NewSubmission } from '../backend/submission/submission.model';
+import { sleep } from '../core/common/helpers';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { DeviceInfoWrapperService } from '../core/platform/device-info-wrapper.service';
-import { UserLoggedIn } from '../core/session-state/session.actions';
+import { UserLoggedIn, UserLoggedOut } from '../core/session-state/session.actions';
 import { FileSelector } from '../device/files/file-selector';
 import { FileSystem } from '../device/files/file-system';
 import { KeyValueStore } from '../device/key-value-store';
@@ -24,6 +25,7 @@ import { UnsentSubmission, UnsentSubmissionsStateModel } from './unsent/unsent-s
 import { LoadUnsentSubmissionState } from './unsent/unsent-submissions.actions';
 
 const MARA = 'mara@example.org';
+const JONAS = 'jonas@example.org';
 const AN_HOUR = 3_600_000;
 
 /** A phone whose app ends in the middle of a write: that one and all later ones never happen. */
@@ -85,18 +87,19 @@ function startApp(storage: MemoryKeyValueStore, kit: TestScannerKit, insurer: In
     { provide: CaptureLogService, useValue: { record: () => {} } },
     ...[ModalController, RoutingHandlerService, FileSelector].map(provide => ({ provide, useValue: {} })),
   ]);
-  const signIn = async () => {
-    await TestBed.inject(DataOwnerService).signedIn(MARA);
+  const signIn = async (eMail: string) => {
+    store.dispatch(new UserLoggedOut());
+    await TestBed.inject(DataOwnerService).signedIn(eMail);
     store.dispatch(new UserLoggedIn());
   };
   const begin = async () => {
     store.dispatch([new LoadUnsentSubmissionState(), new LoadToBeSentSubmissionState()]);
     await vi.advanceTimersByTimeAsync(0);
     await TestBed.inject(ToBeSentSubmissionHandlerService).initialize();
-    await signIn();
+    await signIn(MARA);
     await vi.advanceTimersByTimeAsync(0);
   };
-  return { store, begin };
+  return { begin, signIn };
 }
 
 /** Two pages, photographed and sent. */
@@ -120,6 +123,15 @@ function readStored({ entries }: MemoryKeyValueStore): Stored {
     queue: submissions.map(({ unsentSubmission }) => unsentSubmission),
   };
 }
+
+const takesAWhile =
+  <Values extends unknown[], Result>(operation: (...values: Values) => Promise<Result>) =>
+  async (...values: Values) => {
+    await sleep(10_000);
+    return operation(...values);
+  };
+
+const pagesNamedIn = (value: unknown) => [...new Set(JSON.stringify(value).match(/page\d+/g))];
 
 const pagesOf = (submissions: (UnsentSubmission | undefined)[]) =>
   submissions.flatMap(submission => submission?.unsentReceipts.flatMap(({ pages }) => pages.map(({ pageId }) => pageId)) ?? []);
@@ -176,4 +188,50 @@ describe('documents', () => {
       expect(writes).toBeGreaterThan(10);
     },
   );
+
+  const photograph = () => TestBed.inject(PhotoCaptureService).takePicture();
+  const send = () => TestBed.inject(RecordSubmissionHandlerService).sendSubmission();
+
+  it.each(['they are made ready', 'the queue is written'])('stay with their owner when somebody else signs in while %s', async moment => {
+    const insurer = new Insurer([]);
+    const phone = new MemoryKeyValueStore();
+    const kit = new TestScannerKit();
+    const { begin, signIn } = startApp(phone, kit, insurer);
+    await begin();
+    await photograph();
+    if (moment === 'the queue is written') {
+      vi.spyOn(phone, 'set').mockImplementationOnce(takesAWhile(phone.set.bind(phone)));
+    } else {
+      vi.spyOn(kit, 'createTiff').mockImplementationOnce(takesAWhile(kit.createTiff.bind(kit)));
+    }
+    void send();
+    await vi.advanceTimersByTimeAsync(1000);
+    await signIn(JONAS);
+    await photograph();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(insurer.received).toEqual([]);
+    expect(pagesNamedIn(readStored(phone).recording)).toEqual(['page2']);
+
+    await signIn(MARA);
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    const found = [readStored(phone).recording, ...insurer.received].filter(Boolean);
+    expect(found.length).toBe(1);
+    expect(pagesNamedIn(found)).toEqual(['page1']);
+  });
+
+  it('do not come back after they were sent, although the storage once refused to forget them', async () => {
+    const phone = new MemoryKeyValueStore();
+    await startApp(phone, new TestScannerKit(), new Insurer([])).begin();
+    await photograph();
+    const write = phone.set.bind(phone);
+    let refusals = 1;
+    vi.spyOn(phone, 'set').mockImplementation(async (key, text) => {
+      if (text === '{}' && refusals-- > 0) throw new Error('The storage is busy');
+      return write(key, text);
+    });
+    void send();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(refusals).toBeLessThan(1);
+    expect(readStored(phone)).toEqual({ recording: undefined, queue: [] });
+  });
 });

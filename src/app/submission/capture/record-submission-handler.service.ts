@@ -98,8 +98,11 @@ export class RecordSubmissionHandlerService {
     this.store.dispatch(new SetSendInProgress(true));
     void this.loading.presentLoading(LONGEST_SENDING);
     try {
-      await this.submissionHandler.sendSubmission();
-      await this.submissionHandler.deleteUnsentSubmission(false);
+      const { unsentSubmission } = await this.submissionHandler.sendSubmission();
+      // Somebody else may have signed in while the queue was written; the owner's next login then removes it.
+      if (this.run.currentSubmission()?.id === unsentSubmission.id) {
+        await this.submissionHandler.deleteUnsentSubmission(false);
+      }
       await this.loading.dismissLoading(true);
       return true;
     } catch (error) {

@@ -5,6 +5,7 @@ import { AdvisorKeyVaultService } from '../../backend/submission/advisor-key-vau
 import { NewReceipt, NewSubmission } from '../../backend/submission/submission.model';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
@@ -27,6 +28,7 @@ export class SubmissionHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly scanner = inject(ScanbotAdapterService);
   private readonly converter = inject(ReceiptConverterService);
   private readonly advisorKeys = inject(AdvisorKeyVaultService);
@@ -40,12 +42,17 @@ export class SubmissionHandlerService {
     if (!unsentSubmission) {
       throw new Error('There is nothing to send');
     }
+    const visit = this.dataOwner.startVisit();
     const item: NewToBeSentSubmission = {
       submission: await this.advisorKeys.takeOut(await this.createRequest(unsentSubmission)),
       transmissionFailedCount: 0,
       transmissionFailedReason: '',
       unsentSubmission,
     };
+    // Many pages take a while. Queued now, they would go to the insurer as documents of whoever signs in next.
+    if (!visit.isCurrent()) {
+      throw new Error('The login has ended before the documents were ready');
+    }
     await firstValueFrom(this.store.dispatch(new AddToBeSentSubmission(item)));
     return item;
   }
