@@ -363,10 +363,11 @@ describe('RecordSubmissionHandlerService', () => {
   });
 
   describe('sends', () => {
-    it('once, however often it is asked, and keeps the pages for the upload', async () => {
+    it('once, however often it is asked, keeps the pages for the upload, and minds no temporary file that stays', async () => {
       const { handler, kit, submission, store, expectOpen } = await start();
       await handler.startProcess();
       await expectOpen('AddPageModalPage');
+      vi.spyOn(kit.files, 'deleteFile').mockRejectedValue(new Error('in use'));
       expect(await Promise.all([handler.sendSubmission(), handler.sendSubmission()])).toEqual([true, false]);
       expect(submission()).toBeUndefined();
       expect(store.snapshot().toBeSentSubmissions.submissions).toMatchObject([

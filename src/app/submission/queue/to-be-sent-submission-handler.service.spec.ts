@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, from, of, throwError } from 'rxjs';
+import { StateResetAll } from 'ngxs-reset-plugin';
+import { Observable, delay, firstValueFrom, from, of, throwError } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { TestScannerKit } from '../../../testing/test-scanner';
+import { AppStartUpParts } from '../../app.start-up';
 import { SessionKeepAliveAdapterService } from '../../backend/app-support/session-keep-alive-adapter.service';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
+import { ResetAppState } from '../../core/app-state/app.actions';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
+import { sleep } from '../../core/common/helpers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -15,7 +19,13 @@ import { ScannerKit } from '../../device/scanner/scanner-kit';
 import { UnsentSubmission } from '../unsent/unsent-submission.model';
 import { ToBeSentSubmissionHandlerService } from './to-be-sent-submission-handler.service';
 import { ToBeSentSubmission } from './to-be-sent-submission.model';
-import { AddToBeSentSubmission, DeleteToBeSentSubmission, IncrementRetrys, SwitchState } from './to-be-sent-submissions.actions';
+import {
+  AddToBeSentSubmission,
+  DeleteToBeSentSubmission,
+  IncrementRetrys,
+  LoadToBeSentSubmissionState,
+  SwitchState,
+} from './to-be-sent-submissions.actions';
 
 const MARA = 'mara@example.org';
 
@@ -36,11 +46,12 @@ describe('ToBeSentSubmissionHandlerService', () => {
     const post = vi.fn(({ submission }: ToBeSentSubmission) =>
       from(new Promise((succeed, fail) => uploads.push({ id: submission.clientRequestId, succeed: () => succeed([]), fail }))),
     );
-    const { store } = startTestApp([
+    const keepAlive = vi.fn((): Observable<unknown> => of(undefined));
+    const { store, storage } = startTestApp([
       { provide: ScannerKit, useValue: kit },
       { provide: FileSystem, useValue: kit.files },
       { provide: DeviceInfoWrapperService, useValue: { isBrowser: async () => false } },
-      { provide: SessionKeepAliveAdapterService, useValue: { sessionKeepAlive: () => of(undefined) } },
+      { provide: SessionKeepAliveAdapterService, useValue: { sessionKeepAlive: keepAlive } },
       {
         provide: SubmissionAdapterService,
         useValue: { createSubmissionForTenant: post, detectImageTypeForTenant: () => throwError(() => new Error('no network')) },
@@ -65,9 +76,11 @@ describe('ToBeSentSubmissionHandlerService', () => {
     const queue = () =>
       items().map(({ submission, sentState, transmissionFailedCount }) => [submission.clientRequestId, sentState, transmissionFailedCount]);
     const toast = () => store.selectSnapshot(MessageState.messageData)?.messageText;
+    store.dispatch(new LoadToBeSentSubmissionState());
+    await pass();
     await handler.initialize();
     await signIn();
-    return { store, handler, kit, uploads, pass, signIn, send, items, queue, toast };
+    return { store, storage, keepAlive, handler, kit, uploads, pass, signIn, send, items, queue, toast };
   }
 
   it('uploads at once what is queued, side by side, and tidies up after each success', async () => {
@@ -87,26 +100,29 @@ describe('ToBeSentSubmissionHandlerService', () => {
   });
 
   it('tries what has failed again at the next login, ten seconds apart', async () => {
-    const { uploads, send, queue, toast, store, signIn, pass, kit } = await start();
-    for (const id of ['a', 'b', 'c']) await send(id);
+    const { uploads, send, queue, toast, store, signIn, pass, kit, items } = await start();
+    for (const id of ['a', 'b', 'c', 'd']) await send(id);
     uploads.forEach(({ fail }) => fail(new Error('Kein Netz')));
     await pass();
-    expect(queue().map(([, state]) => state)).toEqual(Array(3).fill('TRANSMISSION_FAILED'));
+    expect(queue().map(([, state]) => state)).toEqual(Array(4).fill('TRANSMISSION_FAILED'));
     expect(toast()).toBe('Kein Netz');
-    expect(kit.pages.size).toBe(3);
+    expect(kit.pages.size).toBe(4);
 
     store.dispatch(new UserLoggedOut());
     await signIn();
-    const started = () => uploads.slice(3).map(({ id }) => id);
+    const started = () => uploads.slice(4).map(({ id }) => id);
     expect(started()).toEqual(['a']);
     await pass(10_000);
     expect(started()).toEqual(['a', 'b']);
-    store.dispatch(new DeleteToBeSentSubmission(store.snapshot().toBeSentSubmissions.submissions[2].id));
-    await pass(10_000);
-    expect(started()).toEqual(['a', 'b']);
+    // The user is faster.
+    const [, , c, d] = items();
+    store.dispatch([new DeleteToBeSentSubmission(c!.id), new IncrementRetrys(d!.id), new SwitchState(d!.id, 'UNSENT')]);
+    await pass(30_000);
+    expect(started()).toEqual(['a', 'b', 'd']);
     expect(queue()).toEqual([
       ['a', 'IN_TRANSMISSION', 1],
       ['b', 'IN_TRANSMISSION', 1],
+      ['d', 'IN_TRANSMISSION', 1],
     ]);
   });
 
@@ -124,12 +140,16 @@ describe('ToBeSentSubmissionHandlerService', () => {
   });
 
   it('takes up what an earlier run of the app has left in the middle', async () => {
-    const { uploads, send, store, items, handler, queue, pass } = await start();
+    const { uploads, send, store, items, handler, queue, pass, kit } = await start();
     store.dispatch(new UserLoggedOut());
     await send('a');
     store.dispatch(new SwitchState(items()[0]!.id, 'IN_TRANSMISSION'));
+    const [page] = items()[0]!.unsentSubmission.unsentReceipts[0]!.pages;
+    const renewed = [{ ...page!, documentPreviewImageFileUri: 'of this run' }];
+    vi.spyOn(kit, 'refreshPages').mockResolvedValue({ pages: renewed });
     store.dispatch(new UserLoggedIn());
     await pass(1);
+    expect(items()[0]!.unsentSubmission.unsentReceipts[0]!.pages).toEqual(renewed);
     expect(queue()).toEqual([['a', 'IN_TRANSMISSION', 1]]);
     expect(uploads.length).toBe(1);
     await handler.sendSubmission(items()[0]!);
@@ -151,6 +171,49 @@ describe('ToBeSentSubmissionHandlerService', () => {
     await pass(20_000);
     expect(uploads.slice(1).map(({ id }) => id)).toEqual(['b', 'a']);
     expect(queue().length).toBe(2);
+  });
+
+  it('leaves an upload to its owner who signs out before it is posted', async () => {
+    const { uploads, send, signIn, store, keepAlive, pass, queue } = await start();
+    keepAlive.mockReturnValueOnce(of(undefined).pipe(delay(5000)));
+    await send('a');
+    store.dispatch(new UserLoggedOut());
+    await signIn('jonas@example.org');
+    await pass(60_000);
+    expect(uploads).toEqual([]);
+    expect(queue()).toEqual([['a', 'UNSENT', 0]]);
+  });
+
+  it('keeps a change that falls into the writing of a new item', async () => {
+    const { uploads, send, storage, pass, queue } = await start();
+    await send('a');
+    const write = storage.set.bind(storage);
+    vi.spyOn(storage, 'set').mockImplementationOnce((key, text) => sleep(1000).then(() => write(key, text)));
+    void send('b');
+    await pass(500);
+    uploads[0]!.succeed();
+    await pass(1000);
+    expect(queue()).toEqual([['b', 'IN_TRANSMISSION', 0]]);
+    expect(JSON.parse(storage.entries.get('toBeSentSubmissions')!).submissions.length).toBe(1);
+  });
+
+  it('keeps its items, and the one upload that runs, when a logout in the browser resets the app', async () => {
+    const { uploads, send, store, storage, signIn, pass, queue } = await start();
+    for (const id of ['a', 'b', 'c']) await send(id);
+    uploads[1]!.fail(new Error('Kein Netz'));
+    await pass();
+    // From now on memory knows more than the storage.
+    vi.spyOn(storage, 'set').mockRejectedValue(new Error('The storage is full'));
+    uploads[2]!.succeed();
+    await pass();
+    store.dispatch([new UserLoggedOut(), new StateResetAll(...TestBed.inject(AppStartUpParts).lastingStates)]);
+    store.dispatch([new LoadToBeSentSubmissionState(), new ResetAppState()]);
+    await pass();
+    await signIn();
+    expect(uploads.map(({ id }) => id)).toEqual(['a', 'b', 'c', 'b']);
+    uploads[0]!.succeed();
+    await pass();
+    expect(queue()).toEqual([['b', 'IN_TRANSMISSION', 1]]);
   });
 
   it('detects what a page shows only when that is wanted, and never disturbs the recording', async () => {

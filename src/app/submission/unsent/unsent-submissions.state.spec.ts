@@ -222,6 +222,15 @@ describe('UnsentSubmissionsState', () => {
     expect(restarted.submission()).toEqual(ofJonas);
   });
 
+  it('keeps at a second start-up what could not be stored', async () => {
+    const { dispatch, submission, storage } = start();
+    await dispatch(new Unsent.LoadUnsentSubmissionState(), new Unsent.AddSubmission('IMAGE', undefined, []));
+    await settle();
+    vi.spyOn(storage, 'set').mockRejectedValue(new Error('The storage is full'));
+    await dispatch(new Unsent.AddReceiptToSubmission(), new Unsent.LoadUnsentSubmissionState());
+    expect(submission().unsentReceipts.length).toBe(2);
+  });
+
   it('renews the references to its pages in a new run, also when receipts have gone meanwhile', async () => {
     const files = new MemoryFileSystem();
     const { dispatch, submission, kit } = start();
