@@ -219,6 +219,21 @@ describe('documents', () => {
     expect(pagesNamedIn(found)).toEqual(['page1']);
   });
 
+  it('are not recorded for somebody else who signs in while a page is filtered', async () => {
+    const phone = new MemoryKeyValueStore();
+    const kit = new TestScannerKit();
+    const { begin, signIn } = startApp(phone, kit, new Insurer([]));
+    await begin();
+    vi.spyOn(kit, 'applyImageFilter').mockImplementationOnce(takesAWhile(kit.applyImageFilter.bind(kit)));
+    void photograph();
+    await vi.advanceTimersByTimeAsync(1000);
+    await signIn(JONAS);
+    await photograph();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(pagesNamedIn(readStored(phone).recording)).toContain('page2');
+    expect(pagesNamedIn(readStored(phone).recording)).not.toContain('page1');
+  });
+
   it('do not come back after they were sent, although the storage once refused to forget them', async () => {
     const phone = new MemoryKeyValueStore();
     await startApp(phone, new TestScannerKit(), new Insurer([])).begin();

@@ -84,7 +84,11 @@ export class DocumentScanService {
   private async finishPage(croppingResult: CroppingResult): Promise<ScanDocumentResult> {
     void this.loading.presentLoading(LONGEST_FILTERING);
     this.handleCroppingResult(croppingResult);
-    return { croppingResult: await this.scanner.applyImageFilter(croppingResult), additionalInfo: '' };
+    const owner = () => this.store.selectSnapshot(AppState.dataOwner);
+    const photographer = owner();
+    const filtered = await this.scanner.applyImageFilter(croppingResult);
+    // Whoever has signed in meanwhile must not find the page in the own recording.
+    return owner() === photographer ? { croppingResult: filtered, additionalInfo: '' } : CANCELLED;
   }
 
   /** Some photographs are worth a second look. */
