@@ -18,8 +18,7 @@ import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.serv
 const MINUTE = 60_000;
 const SECOND = 1000;
 
-// The frames of the simulated window run on an interval: faking that alone would leave later tests without any.
-beforeEach(() => vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval', 'requestAnimationFrame', 'cancelAnimationFrame'] }));
+beforeEach(() => vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] }));
 afterEach(() => vi.useRealTimers());
 
 it.each([
