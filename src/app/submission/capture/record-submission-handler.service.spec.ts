@@ -327,7 +327,7 @@ describe('RecordSubmissionHandlerService', () => {
 
     it.each<{ what: string; work: Work; circumstances?: Circumstances; pages?: number }>([
       { what: 'looks for codes', work: 'detectBarcodesOnImage', circumstances: { automaticCodes: true } },
-      { what: 'makes a page', work: 'applyImageFilter' },
+      { what: 'makes a page', work: 'applyImageFilter', pages: 1 },
       { what: 'measures the pages', work: 'createTiff', pages: 1 },
     ])('with the session, also while the scanner $what', async ({ work, circumstances, pages }) => {
       const { handler, kit, store, modals, step, submission } = await start(circumstances);

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { LoadingService } from '../../core/overlay/loading.service';
@@ -28,7 +27,6 @@ export class DocumentScanService {
   private readonly scanner = inject(ScanbotAdapterService);
   private readonly loading = inject(LoadingService);
   private readonly texts = inject(TextProviderService);
-  private readonly dataOwner = inject(DataOwnerService);
 
   takePicture(): Promise<DocumentScannerResult> {
     return this.scan(() => this.scanner.startDocumentScanner(), { status: 'CANCELED', pages: [] });
@@ -52,11 +50,9 @@ export class DocumentScanService {
 
   /**
    * Crops a picture, or first takes one. Whoever wants the picture taken anew gets the camera again, unless
-   * `stopAfterCancelledCropping` says that the caller sees to it. A page that is finished after a logout is dropped:
-   * it would end up with whoever signs in next.
+   * `stopAfterCancelledCropping` says that the caller sees to it.
    */
   async scanDocument(taken?: DocumentScannerResult, stopAfterCancelledCropping = false): Promise<ScanDocumentResult> {
-    const visit = this.dataOwner.startVisit();
     try {
       for (let picture = taken; ; picture = undefined) {
         const { status, pages } = picture ?? (await this.scanner.startDocumentScanner());
@@ -66,8 +62,7 @@ export class DocumentScanService {
         }
         const croppingResult = await this.scanner.startCroppingScreen(page);
         if (croppingResult.status === 'OK') {
-          const finished = await this.finishPage(croppingResult);
-          return visit.isCurrent() ? finished : CANCELLED;
+          return await this.finishPage(croppingResult);
         }
         if (stopAfterCancelledCropping) {
           return CANCELLED;
