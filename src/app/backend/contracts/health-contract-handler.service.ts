@@ -324,13 +324,15 @@ export class HealthContractHandlerService {
    * given it: the insurer takes its time, and its answers may still ask for it.
    */
   async mustAcceptBkvDse(multi: boolean): Promise<boolean> {
-    const isGiven = this.store.selectSnapshot(UserState.dseConsentGiven);
-    const consentNeeded = !isGiven && !!this.store.selectSnapshot(UserState.dseConsentNeeded);
+    if (this.store.selectSnapshot(UserState.dseConsentGiven)) {
+      return false;
+    }
+    const consentNeeded = !!this.store.selectSnapshot(UserState.dseConsentNeeded);
     if (!this.store.selectSnapshot(UserState.authLevel2)) {
       return consentNeeded;
     }
     await firstValueFrom(this.store.dispatch(new ResetSelectContractNumberDataForm()));
-    if (!multi || isGiven) {
+    if (!multi) {
       return consentNeeded;
     }
     const contracts = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];

@@ -79,6 +79,10 @@ export class EyecatcherPopoverService {
       // Its page asks again when it needs it. At the next login nobody would know why it is there.
       this.store.dispatch(new DeleteEyecatcher(id));
     }
+    // Now, because a logout or the page below may close it.
+    if (hideAllways) {
+      this.store.dispatch(new HideEyecatcher(id));
+    }
     await popover.present();
     this.modalHandler.pushModal(popover);
     const signOut = this.store
@@ -89,7 +93,7 @@ export class EyecatcherPopoverService {
     signOut.unsubscribe();
     this.modalHandler.popModal(popover);
     if (role === EYECATCHER_CLOSED_ROLE && data) {
-      if (data.hideEyecatcher || hideAllways) {
+      if (data.hideEyecatcher) {
         this.store.dispatch(new HideEyecatcher(data.eyecatcherId));
       }
       this.store.dispatch(new EyecatcherClosed(data.eyecatcherId, data.buttonClicked));

@@ -166,6 +166,11 @@ describe('EyecatchersHandlerService', () => {
       store.dispatch([new UserLoggedOut(), new UserLoggedIn()]);
       await quiet();
       expect(popovers.ids).toEqual(['tips']);
+      handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', false, true);
+      await quiet();
+      store.dispatch(new UserLoggedOut());
+      await quiet();
+      expect(state().hiddenEyecatchers).toEqual(['tips']);
     });
 
     it('to nobody who has signed out, and takes an open one away', async () => {

@@ -166,7 +166,7 @@ describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
     it('returns to the timeline when the recording cannot begin', async () => {
       const { enter, steps } = await start({ unsentSubmission: recording([]), canStart: false });
       await enter();
-      expect(steps).toEqual(['startProcess', 'navigate /tabs/timeline']);
+      expect(steps).toEqual(['startProcess', 'close true']);
     });
   });
 
@@ -202,7 +202,7 @@ describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
   });
 
   it.each([
-    { unsentSubmission: recording([]), steps: ['navigate /tabs/timeline'] },
+    { unsentSubmission: recording([]), steps: ['close true'] },
     { unsentSubmission: recording(receipts), steps: [] },
   ])('is left after a PDF that could not be read only when there is nothing else: $steps', async ({ unsentSubmission, steps }) => {
     const page = await start({ unsentSubmission });

@@ -6,17 +6,13 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { sleep } from '../../core/common/helpers';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { TIMELINE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
-import { skipNextPageTransition } from '../../shell/navigation/page-transition';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
 import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
 import { SubmissionTag } from '../../submission/unsent/unsent-submission.model';
 import { SetCurrentReceiptForSubmission } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
-import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../ui/buttons/secondary-button.component';
@@ -70,7 +66,6 @@ export class RecordSubmissionPage {
   private readonly toaster = inject(ToasterService);
   private readonly freeSpace = inject(FreeSpaceHandlerService);
   private readonly modalController = inject(ModalController);
-  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
   private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
   private readonly sendSubmissionHandler = inject(SendSubmissionHandlerService);
@@ -142,7 +137,7 @@ export class RecordSubmissionPage {
     }
     this.webtrekk.trackPage(RecordSubmissionPage.COMPONENT_NAME);
     if (!hasStarted) {
-      await this.returnToTimeline();
+      await this.recordSubmissionHandler.closeButtonClicked(true);
     } else if (this.submission() || !(await this.modalController.getTop())) {
       // Nothing was asked that would lead to a first document.
       this.isInitializing.set(false);
@@ -229,7 +224,7 @@ export class RecordSubmissionPage {
       this.isInitializing.set(false);
     }
     if (step === 'importPdfAborted' && !this.hasReceipts()) {
-      void this.returnToTimeline();
+      void this.recordSubmissionHandler.closeButtonClicked(true);
     }
   }
 
@@ -240,12 +235,6 @@ export class RecordSubmissionPage {
     if (this.isVisible() && document.activeElement?.matches('body, dialog:not([open]), dialog:not([open]) *')) {
       focusTitle(this.element);
     }
-  }
-
-  private async returnToTimeline(): Promise<void> {
-    skipNextPageTransition();
-    this.store.dispatch(new SetPostboxInfoActionAtStartup('general'));
-    await this.routingHandler.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true }, true);
   }
 
   private tag(key: SubmissionTag['key']): string {

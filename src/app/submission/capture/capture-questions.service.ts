@@ -53,7 +53,7 @@ export class CaptureQuestionsService {
   async startProcess(): Promise<boolean> {
     this.run.begin();
     if (this.store.selectSnapshot(SessionState.receiptTypeToRecord) !== 'foto') {
-      this.run.forgetCorrectedSubmission();
+      this.run.forgetFormerSubmission();
     }
     const mayLackBankAccount =
       this.featureToggles.featureEnabled('changeBank') &&

@@ -107,17 +107,18 @@ export class CaptureRunService {
   async closeButtonClicked(force = false): Promise<void> {
     this.modals.closeAll();
     await this.submissionHandler.deleteSubmissionIfEmpty();
-    this.forgetCorrectedSubmission();
+    this.forgetFormerSubmission();
     if (force || !this.currentSubmission()) {
       this.leaveForTimeline();
     }
     this.setStep('done');
   }
 
-  /** What is recorded next must not be taken for the correction of a former submission. */
-  forgetCorrectedSubmission(): void {
-    if (!this.currentSubmission()?.unsentReceipts.length) {
-      this.store.dispatch(new Unsent.ResetReferenceSubmissionId());
+  /** What is recorded next must not be taken for the correction of a former submission, nor go with its person. */
+  forgetFormerSubmission(): void {
+    const submission = this.currentSubmission();
+    if (!submission?.unsentReceipts.length) {
+      this.store.dispatch(submission ? new Unsent.DeleteSubmission() : new Unsent.ResetReferenceSubmissionId());
     }
   }
 

@@ -120,15 +120,13 @@ export class CodeCaptureService {
     this.notify(barcodeInvoiceNumberDoesntMatchHeader, barcodeInvoiceNumberDoesntMatchText);
   }
 
+  /** The step ends at once: the back button closes a notice without an answer, and the page must not stay hidden. */
   private notify(title: string, text: string): void {
-    const accept = () => {
-      this.run.setStep('done');
-      this.run.barcodeResultFromPicture = undefined;
-    };
-    if (this.toaster.closeActiveToastWithYesNoButtons()) {
-      accept();
-    } else {
-      this.toaster.presentToastWithAcceptButton(title, text, 'RecordSubmissionHandlerService', accept, true);
+    const wasAskedSomething = this.toaster.closeActiveToastWithYesNoButtons();
+    this.run.barcodeResultFromPicture = undefined;
+    this.run.setStep('done');
+    if (!wasAskedSomething) {
+      this.toaster.presentToastWithAcceptButton(title, text, 'RecordSubmissionHandlerService', () => {}, true);
     }
   }
 }

@@ -159,7 +159,7 @@ describe('RecordSubmissionHandlerService', () => {
       await store.dispatch([new AddSubmission('BARCODE', '412307856', []), new SetReferenceSubmissionId('sent')]);
       store.dispatch(new AddCodeToBarcodeReceipt(EA, submission()!.unsentReceipts[0]!));
       expect(await handler.startProcess()).toBe(true);
-      expect(submission()!.unsentReceipts).toEqual([]);
+      expect(submission()).toBeUndefined();
       expect(store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId)).toBeUndefined();
     });
 
@@ -244,11 +244,12 @@ describe('RecordSubmissionHandlerService', () => {
       await handler.startProcess();
       await vi.waitFor(() => expect(step()).toBe('done'));
       const toaster = TestBed.inject(ToasterService);
-      const accepted = vi.spyOn(toaster, 'presentToastWithAcceptButton').mockImplementation((_title, _text, _id, accept) => accept());
+      const notice = vi.spyOn(toaster, 'presentToastWithAcceptButton');
       await handler.addReceipt();
       TestBed.inject(ModalHandlerService).closeAllModals();
       await TestBed.inject(CodeCaptureService).takeBarcodeOrExit();
-      expect(accepted).toHaveBeenCalledWith('Dokument bereits erfasst', expect.any(String), expect.any(String), expect.any(Function), true);
+      expect(notice.mock.lastCall?.[0]).toBe('Dokument bereits erfasst');
+      toaster.closeActiveToastWithYesNoButtons(); // as the phone's back button does
       expect(submission()!.unsentReceipts.length).toBe(1);
       expect([step(), isBusy()]).toEqual(['done', false]);
     });

@@ -43,17 +43,23 @@ export class SubmissionHandlerService {
       throw new Error('There is nothing to send');
     }
     const visit = this.dataOwner.startVisit();
-    const item: NewToBeSentSubmission = {
-      submission: await this.advisorKeys.takeOut(await this.createRequest(unsentSubmission)),
-      transmissionFailedCount: 0,
-      transmissionFailedReason: '',
-      unsentSubmission,
-    };
+    const request = await this.createRequest(unsentSubmission);
     // Many pages take a while. Queued now, they would go to the insurer as documents of whoever signs in next.
     if (!visit.isCurrent()) {
       throw new Error('The login has ended before the documents were ready');
     }
-    await firstValueFrom(this.store.dispatch(new AddToBeSentSubmission(item)));
+    const item: NewToBeSentSubmission = {
+      submission: await this.advisorKeys.takeOut(request),
+      transmissionFailedCount: 0,
+      transmissionFailedReason: '',
+      unsentSubmission,
+    };
+    try {
+      await firstValueFrom(this.store.dispatch(new AddToBeSentSubmission(item)));
+    } catch (error) {
+      await this.advisorKeys.forget(request);
+      throw error;
+    }
     return item;
   }
 
