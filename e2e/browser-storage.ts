@@ -45,3 +45,15 @@ export function readableTraces(page: Page): Promise<string> {
     return JSON.stringify(traces);
   });
 }
+
+/** Starts the app again, as a person does: not while it still writes what has just happened. */
+export async function restart(page: Page): Promise<void> {
+  let before = '';
+  const isQuiet = async () => {
+    const formerly = before;
+    before = await readableTraces(page);
+    return before === formerly;
+  };
+  await expect.poll(isQuiet, { intervals: [300] }).toBe(true);
+  await page.reload();
+}

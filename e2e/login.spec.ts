@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
-import { readableTraces } from './browser-storage';
+import { readableTraces, restart } from './browser-storage';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const PASSWORD = 'Sommer2026';
@@ -81,7 +81,7 @@ test.describe('With a refusal', () => {
     await expect(page.getByText('Ihre Anmeldedaten wurden aktualisiert.')).toBeVisible();
     await expectHome(page);
 
-    await page.reload();
+    await restart(page);
     await answerPrompt(page, 'Finger erkannt');
     await expectHome(page);
   });
@@ -93,7 +93,7 @@ test('signs in with the finger, and asks for it again only when the user wants i
   await answerPrompt(page, 'Finger erkannt');
   await expectHome(page);
 
-  await page.reload();
+  await restart(page);
   await answerPrompt(page, 'Abbrechen');
   await expect(prompt(page)).toHaveCount(0);
   await biometricButton(page).click();
@@ -119,7 +119,7 @@ test('forgets the owner of the phone when somebody else signs in', async ({ open
   await expectHome(page, TARIK.name);
   expect(await readableTraces(page)).not.toMatch(/mara|albrecht/i);
 
-  await page.reload();
+  await restart(page);
   await expect(page.getByRole('button', { name: 'Passwort anzeigen' })).toBeVisible();
   await expect(prompt(page)).toHaveCount(0);
 });

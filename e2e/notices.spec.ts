@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { restart } from './browser-storage';
 import { expect, expectAccessible, test } from './journey';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -20,21 +21,22 @@ test('shows the notice of the insurer after the login until its reader has had e
   await page.keyboard.press('Escape');
   await expect(quickLogin).toBeHidden();
 
-  await page.reload();
+  await restart(page);
   await signIn(page);
   await quickLogin.getByRole('checkbox', { name: 'Hinweis nicht mehr anzeigen' }).check();
   await quickLogin.getByRole('button', { name: 'Schließen', exact: true }).click();
   await expect(quickLogin).toBeHidden();
 
-  await page.reload();
+  await restart(page);
   insurer.seed({ announced: 'all' });
   await signIn(page);
   const disturbance = notice(page, 'Wir sind zurzeit schwer erreichbar');
   await expect(disturbance).toBeVisible();
   await expect(disturbance.getByRole('checkbox')).toHaveCount(0);
   await disturbance.getByRole('button', { name: 'Schließen', exact: true }).click();
+  await expect(disturbance).toBeHidden();
 
-  await page.reload();
+  await restart(page);
   insurer.seed({ announced: 'closable' });
   await signIn(page);
   const isRead = () => insurer.requests().filter(({ path }) => path.includes('schnelle-anmeldung')).length;

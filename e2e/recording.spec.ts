@@ -1,6 +1,6 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { Page } from '@playwright/test';
-import { readableTraces } from './browser-storage';
+import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { CODES, photographInvoice } from './photographed-invoice';
@@ -89,7 +89,7 @@ test('photographs an invoice of two pages, keeps it for later, and sends it afte
   await press(page, 'Dokumente zwischenspeichern');
   await expect(page.getByRole('heading', { name: 'Mara Albrecht' })).toBeVisible();
 
-  await page.reload();
+  await restart(page);
   await signIn(page);
   await press(page, /Senden$/);
   await page.getByText('1. Dokument (2 Seiten)').click();
@@ -121,7 +121,7 @@ test('takes the two codes of an invoice from a photograph', async ({ open, insur
   // The photograph itself is not needed any more.
   const isPhotographKept = async () => (await readableTraces(page)).includes('detectionResult');
   expect(await isPhotographKept()).toBe(true);
-  await page.reload();
+  await restart(page);
   await signIn(page);
   await patient.poll(isPhotographKept).toBe(false);
 });

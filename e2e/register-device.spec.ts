@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { readableTraces } from './browser-storage';
+import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
 
 const MARA = 'mara.albrecht@example.org';
@@ -57,7 +57,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   const traces = await readableTraces(page);
   expect([traces.includes('Sommer2026'), traces.includes(code)]).toEqual([false, false]);
 
-  await page.reload();
+  await restart(page);
   await page.getByRole('button', { name: 'Finger erkannt' }).click();
   await expectHome(page, 'Mara Albrecht');
 });
@@ -108,7 +108,7 @@ test('still takes the code after a restart, and sends another person one of thei
   const page = await open('phone');
   await enterAccount(page);
   await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
-  await page.reload();
+  await restart(page);
   await enterAccount(page, MARA, 'Winter2026');
   await enterSentCode(page, insurer);
   await expectMessage(page, 'Ihr Passwort sind falsch.');
