@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { SetVBAccessKey } from '../../core/app-state/app.actions';
 import { AdvisorKeyVaultService } from './advisor-key-vault.service';
 import { SubmissionAdapterService } from './submission-adapter.service';
 import { NewSubmission } from './submission.model';
@@ -43,11 +44,13 @@ describe('AdvisorKeyVaultService', () => {
   });
 
   it('finds the key again after a restart, until the submission has been received', async () => {
-    const { secureStorage, vault, waiting } = await restartWithWaiting();
+    const { store, secureStorage, vault, waiting } = await restartWithWaiting();
     expect(await vault.putBack(waiting)).toEqual(submission);
     await vault.forget(waiting);
-    expect(await vault.putBack(waiting)).toEqual(withoutKey);
     expect(secureStorage.entries.size).toBe(0);
+    await expect(vault.putBack(waiting)).rejects.toThrow('missingAdvisorKey');
+    store.dispatch(new SetVBAccessKey('VB+2027'));
+    expect(await vault.putBack(waiting)).toEqual({ ...withoutKey, investmentAdvisorKey: 'VB+2027' });
   });
 
   it('posts no submission without its key when the secure store fails, and all that never had one', async () => {

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { AppState } from '../../core/app-state/app.state';
 import { SecureStore } from '../../device/secure-store';
 import { Logger } from '../../core/logging/logger';
 import { NewSubmission } from './submission.model';
@@ -18,6 +20,7 @@ export class AdvisorKeyVaultService {
 
   private readonly logger = inject(Logger);
   private readonly secureStore = inject(SecureStore);
+  private readonly store = inject(Store);
   private readonly keysOfThisRun = new Map<string, string>();
 
   /** Gives back what may be written to the plain storage. */
@@ -31,14 +34,21 @@ export class AdvisorKeyVaultService {
     return { ...submission, investmentAdvisorKey: KEPT_HERE };
   }
 
-  /** The submission as the backend gets it. Fails when its key cannot be read, so that it is not sent without. */
+  /**
+   * The submission as the backend gets it. Where its key did not outlast the run, the one that the adviser has entered
+   * since serves as well. Without any it fails: the documents would count as the adviser's own.
+   */
   async putBack(submission: NewSubmission): Promise<NewSubmission> {
     const { investmentAdvisorKey, ...rest } = submission;
     if (investmentAdvisorKey !== KEPT_HERE) {
       return submission;
     }
-    const key = this.keysOfThisRun.get(submission.clientRequestId) ?? (await this.read(submission.clientRequestId));
-    return key ? { ...rest, investmentAdvisorKey: key } : rest;
+    const keptKey = this.keysOfThisRun.get(submission.clientRequestId) ?? (await this.read(submission.clientRequestId));
+    const key = keptKey ?? this.store.selectSnapshot(AppState.getVBAccessKey);
+    if (!key) {
+      throw new Error('missingAdvisorKey');
+    }
+    return { ...rest, investmentAdvisorKey: key };
   }
 
   /** The submission has been received, or its owner has deleted it. */

@@ -171,6 +171,8 @@ const technicalErrors = {
   NO_PDF_ACTIVITY:
     'Das Dokument konnte nicht geöffnet werden. Bitte prüfen Sie, ob eine App auf dem Gerät installiert ist, mit der Sie PDF-Dateien öffnen können. Weitere Informationen finden Sie unter „Hilfe zur App“ in der Rubrik „Postfach“.',
   errorScanningDocument: 'Beim Fotografieren ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.',
+  missingAdvisorKey:
+    'Diese Fremdeinreichung konnte nicht gesendet werden. Bitte schalten Sie die Fremdeinreichung im Menü wieder ein und senden Sie die Dokumente nochmal.',
   noScanner:
     'Fotografieren und Scannen ist hier nicht möglich. Bitte nutzen Sie dafür die App auf Ihrem Smartphone oder wählen Sie eine PDF-Datei aus.',
   errorSendingSubmission: 'Ihre Dokumente konnten nicht gesendet werden',
