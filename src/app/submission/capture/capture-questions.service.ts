@@ -52,9 +52,7 @@ export class CaptureQuestionsService {
 
   async startProcess(): Promise<boolean> {
     this.run.begin();
-    if (this.store.selectSnapshot(SessionState.receiptTypeToRecord) !== 'foto') {
-      this.run.forgetFormerSubmission();
-    }
+    this.run.forgetFormerSubmission(this.store.selectSnapshot(SessionState.receiptTypeToRecord) === 'foto');
     const mayLackBankAccount =
       this.featureToggles.featureEnabled('changeBank') &&
       this.contractHandler.canChangeBankAccount() &&

@@ -115,10 +115,14 @@ export class CaptureRunService {
   }
 
   /** What is recorded next must not be taken for the correction of a former submission, nor go with its person. */
-  forgetFormerSubmission(): void {
+  forgetFormerSubmission(isCorrection = false): void {
+    const corrected = isCorrection ? this.store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId) : undefined;
     const submission = this.currentSubmission();
-    if (!submission?.unsentReceipts.length) {
-      this.store.dispatch(submission ? new Unsent.DeleteSubmission() : new Unsent.ResetReferenceSubmissionId());
+    if (submission?.unsentReceipts.length === 0) {
+      this.store.dispatch(new Unsent.DeleteSubmission());
+    }
+    if (!this.currentSubmission()) {
+      this.store.dispatch(corrected ? new Unsent.SetReferenceSubmissionId(corrected) : new Unsent.ResetReferenceSubmissionId());
     }
   }
 

@@ -309,9 +309,12 @@ describe('RecordSubmissionHandlerService', () => {
       { kind: 'foto', kept: 'sent' },
       { kind: 'selection', kept: undefined },
     ])('a correction only when the user comes to photograph it: $kind', async ({ kind, kept }) => {
-      const { handler, store } = await start({ receiptType: kind, contracts: [familyContract] });
-      store.dispatch(new SetReferenceSubmissionId('sent'));
+      const { handler, store, submission, expectOpen } = await start({ receiptType: kind, contracts: [familyContract] });
+      // An app that ended right after the last document was deleted leaves this, for another person.
+      await store.dispatch([new AddSubmission('IMAGE', 'B', []), new SetReferenceSubmissionId('sent')]);
       await handler.startProcess();
+      await expectOpen('SelectContractNumberModalPage');
+      expect(submission()).toBeUndefined();
       expect(store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId)).toBe(kept);
     });
 
