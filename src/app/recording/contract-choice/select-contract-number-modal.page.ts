@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonRadioGroup } from '@ionic/angular';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
@@ -20,7 +20,6 @@ import { QUESTION_FORM_PARTS, QuestionFormPage } from '../parts/question-form-pa
 import { PreAllocateDataInSelectContractNumberDataForm } from './select-contract-number.actions';
 import { ContractPersonSelectionValue, ContractSelectionResult, SelectableContract } from './select-contract-number.model';
 import { SelectContractNumberState } from './select-contract-number.state';
-import { toSelectableContract } from './selectable-contracts';
 
 const CUSTOMER: ContractPersonSelectionValue = 'x;999;0';
 const ONLY_PERSON: ContractPersonSelectionValue = 'v;0;0';
@@ -61,17 +60,17 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
 
   protected readonly formPath = 'selectContractNumberState.selectContractNumberDataForm';
   protected readonly form = this.initForm();
+  protected readonly lists = [
+    { letter: 'v', contracts: this.form.getRawValue().contracts },
+    { letter: 'x', contracts: this.form.getRawValue().expiredContracts },
+  ];
 
   protected readonly canSubmitForm = signal(false);
-  protected readonly selectContractData = signal<SelectableContract[] | undefined>(undefined);
-  protected readonly selectExpiredContractData = signal<SelectableContract[]>([]);
   /** "v" or "x" and the place of the contract whose info is open. */
   protected readonly showInfoIndex = signal('');
 
   constructor() {
     super();
-    this.store.dispatch(new PreAllocateDataInSelectContractNumberDataForm(this.getContracts('v'), this.getContracts('x')));
-    afterNextRender(() => this.showContracts());
     const preselection = setTimeout(() => this.selectOnlyPerson(), MILLIS_UNTIL_PRESELECTION);
     inject(DestroyRef).onDestroy(() => clearTimeout(preselection));
   }
@@ -107,9 +106,11 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
   }
 
   private initForm() {
+    this.store.dispatch(new PreAllocateDataInSelectContractNumberDataForm(this.getContracts('v'), this.getContracts('x')));
+    const { contracts, expiredContracts } = this.store.selectSnapshot(SelectContractNumberState.selectContractNumberDataFormModel);
     return this.formBuilder.group({
-      contracts: this.formBuilder.array(this.getContracts('v').map(contract => this.createContractGroup(contract))),
-      expiredContracts: this.formBuilder.array(this.getContracts('x').map(contract => this.createContractGroup(contract))),
+      contracts: this.formBuilder.array(contracts.map(contract => this.createContractGroup(contract))),
+      expiredContracts: this.formBuilder.array(expiredContracts.map(contract => this.createContractGroup(contract))),
       selectedPerson: '',
       vBCustomerContractNumber: '',
       vBCustomerChristianName: '',
@@ -118,18 +119,10 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
   }
 
   /** Documents can also be for several persons of a contract. */
-  private createContractGroup(contract: HealthContract) {
-    const { persons, ...contractTexts } = toSelectableContract(contract);
+  private createContractGroup({ persons, ...contractTexts }: SelectableContract) {
     const somePersons = { name: this.texts.somePersons, dateOfBirth: '', sex: 'x' };
     const rows = persons.length > 1 ? [...persons, somePersons] : persons;
     return this.formBuilder.group({ ...contractTexts, persons: this.formBuilder.array(rows.map(row => this.formBuilder.control(row))) });
-  }
-
-  /** By now the form and the store have exchanged what each of them knows of the persons. */
-  private showContracts(): void {
-    const { contracts, expiredContracts } = this.store.selectSnapshot(SelectContractNumberState.selectContractNumberDataFormModel);
-    this.selectContractData.set(contracts);
-    this.selectExpiredContractData.set(expiredContracts);
   }
 
   private selectOnlyPerson(): void {

@@ -3,7 +3,7 @@ import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
 import { untouchedForm, withValues } from '../../core/forms/form-state.model';
-import { getContractName, getContractNameForParty, getContractTariffInfo } from './contract-names';
+import { getContractName } from './contract-names';
 import * as Choice from './select-contract-number.actions';
 import { SelectContractNumberData, SelectContractNumberStateModel } from './select-contract-number.model';
 import { toSelectableContract } from './selectable-contracts';
@@ -29,8 +29,6 @@ export class SelectContractNumberState {
   static readonly COMPONENT_NAME = 'SelectContractNumberState';
 
   static readonly getContractName = getContractName;
-  static readonly getContractNameForParty = getContractNameForParty;
-  static readonly getContractTariffInfo = getContractTariffInfo;
 
   private readonly injector = inject(Injector);
 
