@@ -31,13 +31,6 @@ const GROWTH_IN_BASE64 = 1.33;
 export class UnsentSubmissionsState {
   static readonly COMPONENT_NAME = 'UnsentSubmissionsState';
 
-  static readonly MAX_PICTURE_COUNT_WARNING = Limits.MAX_PICTURE_COUNT_WARNING;
-  static readonly MAX_PICTURE_COUNT_REACHED = Limits.MAX_PICTURE_COUNT_REACHED;
-  static readonly MAX_SIZE_WARNING = Limits.MAX_SIZE_WARNING;
-  static readonly MAX_SIZE_REACHED = Limits.MAX_SIZE_REACHED;
-  static readonly MAX_SIZE_EXCEEDED = Limits.MAX_SIZE_EXCEEDED;
-  static readonly MAX_SIZE_REACHED_TEXT = Limits.MAX_SIZE_REACHED_TEXT;
-
   private readonly logger = inject(Logger);
   private readonly injector = inject(Injector);
   private readonly idGenerator = inject(IdGeneratorService);
@@ -348,7 +341,10 @@ export class UnsentSubmissionsState {
   /** The former person's recording waits until its owner signs in again. */
   @Action(SetDataOwner) changeOwner(context: Context, { dataOwner }: SetDataOwner) {
     const { dataOwner: formerOwner, recordingsOfOthers = {}, ...recording } = context.getState();
-    if (!isEmpty(recording) && (!formerOwner || formerOwner === dataOwner)) {
+    if (formerOwner === dataOwner) {
+      return undefined;
+    }
+    if (!isEmpty(recording) && !formerOwner) {
       context.patchState({ dataOwner });
     } else {
       const { [dataOwner]: ownRecording, ...others } = recordingsOfOthers;
