@@ -29,8 +29,6 @@ export class TimelineViewModelState {
   static readonly COMPONENT_NAME = 'TimelineViewModelState';
 
   static readonly getSentSubmissionState = create.getSentSubmissionState;
-  static readonly getModifiedSubmissionState = create.getModifiedSubmissionState;
-  static readonly getSentServiceRequestState = create.getSentServiceRequestState;
 
   @Selector() static entries(state: TimelineViewModelStateModel) {
     return state.timelineViewEntries;

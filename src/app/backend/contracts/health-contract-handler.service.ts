@@ -12,6 +12,7 @@ import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
 import { PartnerName } from '../customer/partner.model';
+import { RequestTypeIds } from '../submission/service-request.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
 import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';
@@ -20,7 +21,6 @@ import { withFormerPremiums } from './premiums';
 const QUIET_MILLIS_BEFORE_READING = 500;
 const MILLIS_UNTIL_NEXT_TRY = 60_000;
 /** The contract asks for consent to the company scheme's data protection. */
-const DSE_CONSENT = '23';
 
 /**
  * Reads the contracts of the person who is signed in and answers what the app asks about contracts and insured
@@ -365,5 +365,5 @@ function isInsuredAs(person: ReducedPerson, contractNumber: string, personNumber
 }
 
 function asksForDseConsent({ permissions }: HealthContract): boolean {
-  return !!permissions?.some(({ id }) => id === DSE_CONSENT);
+  return !!permissions?.some(({ id }) => id === RequestTypeIds.BKV_DSE);
 }

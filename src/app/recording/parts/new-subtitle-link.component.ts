@@ -18,16 +18,8 @@ import { FormInputRowContainerComponent } from '../../ui/layout/form-input-row-c
       </p>
     </app-form-input-row-container>
   `,
+  styleUrl: '../../ui/text-blocks/new-subtitle.component.css',
   styles: `
-    p {
-      margin: 0;
-      padding-bottom: var(--app-space-8);
-      color: var(--app-text-lighter);
-      text-align: start;
-    }
-    .centered {
-      text-align: center;
-    }
     button {
       position: relative;
       padding: 0;
@@ -44,12 +36,6 @@ import { FormInputRowContainerComponent } from '../../ui/layout/form-input-row-c
     }
     button:focus-visible {
       border-radius: 4px;
-    }
-    @media (min-width: 768px) {
-      p {
-        width: 100%;
-        max-width: var(--app-width-component);
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,6 +6,7 @@ import { BarcodeScanResult, ScannerKit } from '../../device/scanner/scanner-kit'
 import { AddCodeToBarcodeReceipt, AddSubmission } from '../unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
 import { BarcodeHelper } from './barcode.helper';
+import { getEAInvoiceNumber, getEPClearingCenterId, getEPInvoiceNumber } from './invoice-codes';
 
 /** A code with the given beginning, filled up to its length, and the given end. */
 const code = (beginning: string, length: number, end = '') => beginning.padEnd(length - end.length, 'x') + end;
@@ -38,9 +39,7 @@ describe('BarcodeHelper', () => {
     { kind: 'eP5', text: code('eP50815', 89), eA: '', eP: '', clearingCentre: '' },
     { kind: 'missing', text: undefined, eA: '', eP: '', clearingCentre: '' },
   ])('reads invoice number and clearing centre of a code: $kind', ({ text, eA, eP, clearingCentre }) => {
-    const { helper } = start();
-    const found = [helper.getEAInvoiceNumber(text), helper.getEPInvoiceNumber(text), helper.getEPClearingCenterId(text)];
-    expect(found).toEqual([eA, eP, clearingCentre]);
+    expect([getEAInvoiceNumber(text), getEPInvoiceNumber(text), getEPClearingCenterId(text)]).toEqual([eA, eP, clearingCentre]);
   });
 
   const incomplete = 'Der von Ihnen gescannte eP-Barcode ist ungültig. Bitte nutzen Sie die Foto-Funktion der App.';

@@ -17,10 +17,6 @@ export class BarcodeHelper {
   private readonly toaster = inject(ToasterService);
   private readonly wrongClearingCenters = inject(HELTRAVA_CONFIG).wrongClearingCenter.ids;
 
-  readonly getEAInvoiceNumber = Codes.getEAInvoiceNumber;
-  readonly getEPInvoiceNumber = Codes.getEPInvoiceNumber;
-  readonly getEPClearingCenterId = Codes.getEPClearingCenterId;
-
   /** A pair is looked at whole, of any other number of codes only the first. */
   static barcodeMatchesEA(barcodes: ScannedCode[], eACode: string): boolean {
     const [first, second] = barcodes;

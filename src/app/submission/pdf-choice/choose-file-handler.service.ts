@@ -27,8 +27,9 @@ export class ChooseFileHandlerService {
   }
 
   async convertBlobToBase64EncodedFile(file: Blob, fileName: string): Promise<PdfFile | undefined> {
-    const pages = await this.getNumberOfPagesFromPdfBuffer(await file.arrayBuffer());
-    return pages && { content: await this.getBase64ContentStringFromPdfBuffer(await file.arrayBuffer()), fileName, ...pages };
+    const bytes = await file.arrayBuffer();
+    const pages = await this.getNumberOfPagesFromPdfBuffer(bytes);
+    return pages && { content: await this.getBase64ContentStringFromPdfBuffer(bytes), fileName, ...pages };
   }
 
   getBase64ContentStringFromPdfBuffer(bytes: ArrayBuffer): Promise<string> {

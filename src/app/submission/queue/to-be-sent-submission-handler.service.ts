@@ -107,12 +107,13 @@ export class ToBeSentSubmissionHandlerService {
     }
     this.runningUploads.add(item.id);
     let outcome: SentState | 'SENT';
+    let failure = '';
     try {
       await this.switchState(item.id, 'IN_TRANSMISSION');
       outcome = await this.upload(item);
     } catch (error) {
       this.logger.log(ToBeSentSubmissionHandlerService.COMPONENT_NAME, 'Error while sending', error);
-      this.notify(item, this.errorMessages.getErrorMessageFor(error, ' (3)'), 'Error');
+      failure = this.errorMessages.getErrorMessageFor(error, ' (3)');
       outcome = 'TRANSMISSION_FAILED';
     }
     this.runningUploads.delete(item.id);
@@ -120,6 +121,9 @@ export class ToBeSentSubmissionHandlerService {
       await this.tidyUp(item);
     } else {
       await this.switchState(item.id, outcome);
+    }
+    if (failure) {
+      this.notify(item, failure, 'Error');
     }
   }
 

@@ -9,23 +9,7 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
       <p class="globalFontRegular_17" [class.centered]="centered()" [innerHTML]="text()"></p>
     </app-form-input-row-container>
   `,
-  styles: `
-    p {
-      margin: 0;
-      padding-bottom: var(--app-space-8);
-      color: var(--app-text-lighter);
-      text-align: start;
-    }
-    .centered {
-      text-align: center;
-    }
-    @media (min-width: 768px) {
-      p {
-        width: 100%;
-        max-width: var(--app-width-component);
-      }
-    }
-  `,
+  styleUrl: './new-subtitle.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewSubtitleComponent {

@@ -71,3 +71,5 @@ export function topLeftFirst(corners: Corners): Corners {
   const rightwards = ([a, b, c, d]: Corners) => (b.x - a.x + c.x - d.x) / Math.hypot(b.x - a.x + c.x - d.x, b.y - a.y + c.y - d.y);
   return turned.reduce((best, next) => (rightwards(next) > rightwards(best) ? next : best));
 }
+
+export const clamp = (value: number, from: number, to: number) => Math.min(to, Math.max(from, value));

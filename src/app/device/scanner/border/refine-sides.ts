@@ -1,5 +1,5 @@
 import { GreyPicture, Point } from '../image/picture';
-import { bestFit, cornersOf, Line, lineBetween } from './line';
+import { bestFit, clamp, cornersOf, Line, lineBetween } from './line';
 
 /** Moves each side to where the brightness changes most, within the given distance. */
 export function refineSides(picture: GreyPicture, sides: Line[], reach: number): Line[] {
@@ -53,5 +53,3 @@ function lineThrough(points: Point[], old: Line): Line | undefined {
   }
   return agreeing.length < 12 ? undefined : bestFit(agreeing, old);
 }
-
-const clamp = (value: number, from: number, to: number) => Math.min(to, Math.max(from, value));

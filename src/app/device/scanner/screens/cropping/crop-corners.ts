@@ -1,4 +1,4 @@
-import { areaOf, isConvex } from '../../border/line';
+import { areaOf, clamp, isConvex } from '../../border/line';
 import type { Corners, Point } from '../../image/picture';
 
 /** Share of the picture that the cut-out has at least; below it the corners could hardly be told apart. */
@@ -8,8 +8,8 @@ const SMALLEST_AREA = 0.005;
 export function moveCorners(corners: Corners, chosen: number[], by: Point): Corners {
   const limits = chosen.map(i => corners[i]!);
   const way = {
-    x: within(by.x, -Math.min(...limits.map(({ x }) => x)), 1 - Math.max(...limits.map(({ x }) => x))),
-    y: within(by.y, -Math.min(...limits.map(({ y }) => y)), 1 - Math.max(...limits.map(({ y }) => y))),
+    x: clamp(by.x, -Math.min(...limits.map(({ x }) => x)), 1 - Math.max(...limits.map(({ x }) => x))),
+    y: clamp(by.y, -Math.min(...limits.map(({ y }) => y)), 1 - Math.max(...limits.map(({ y }) => y))),
   };
   const moved = corners.map((corner, i) => (chosen.includes(i) ? { x: corner.x + way.x, y: corner.y + way.y } : corner)) as Corners;
   return isConvex(moved) && areaOf(moved) > SMALLEST_AREA ? moved : corners;
@@ -25,5 +25,3 @@ export function onTurnedPicture(corners: Corners, quarters: number): Corners {
   if (quarters % 4 === 0) return corners;
   return onTurnedPicture(corners.map(({ x, y }) => ({ x: 1 - y, y: x })) as Corners, quarters - 1);
 }
-
-const within = (value: number, from: number, to: number) => Math.min(to, Math.max(from, value));
