@@ -49,6 +49,9 @@ function result(step, code, output) {
   return { passed: passed + flaky, failed: isBroken ? failed + 1 : failed, flaky };
 }
 
+/** Told again at the very end: what a red step has printed may stand thousands of lines above. */
+const red = [];
+
 function execute(step) {
   return new Promise(resolve => {
     const started = Date.now();
@@ -61,6 +64,9 @@ function execute(step) {
       const output = Buffer.concat(chunks).toString();
       const seconds = Math.round((Date.now() - started) / 1000);
       console.log(`\n── ${step.name}: ${code === 0 ? 'green' : 'RED'} (${seconds} s)\n${output.trimEnd()}`);
+      if (code !== 0) {
+        red.push(`── ${step.name}, the end of what it printed:\n${output.trimEnd().split('\n').slice(-60).join('\n')}`);
+      }
       resolve(result(step, code, output));
     });
   });
@@ -80,6 +86,10 @@ const built = Promise.all(builds.map(step => execute(step)));
 const others = Promise.all([...checks, ...fastTests].map(step => execute(step)));
 const results = [...(await built), ...(await others)];
 results.push(await runJourneys());
+
+for (const report of red) {
+  console.log(`\n${report}`);
+}
 
 const total = key => results.reduce((sum, each) => sum + each[key], 0);
 const flaky = total('flaky');

@@ -6,6 +6,7 @@ import { Store } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
+import { TAB_PAGES } from '../tabs/tab-pages';
 
 /** The one road from page to page. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +15,7 @@ export class PageNavigator extends AppNavigator {
   protected readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
+  private readonly tabPages = inject(TAB_PAGES);
 
   override async navigate(commands: string[], options: NavigationOptions = {}, back = false): Promise<boolean> {
     try {
@@ -39,6 +41,12 @@ export class PageNavigator extends AppNavigator {
 
   override async getCurrentRoute(): Promise<string | undefined> {
     return this.store.selectSnapshot(RouterState.url);
+  }
+
+  /** A page comes with its feature. Who offers a way to it asks first: nothing may look like a link and lead nowhere. */
+  hasPage(url: string): boolean {
+    const tabs = '/tabs/';
+    return url.startsWith(tabs) ? url.slice(tabs.length) in this.tabPages : this.router.config.some(({ path }) => `/${path}` === url);
   }
 
   /** What the running navigation hands to its target page; pages read it while they are created. */

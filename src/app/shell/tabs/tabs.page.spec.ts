@@ -16,7 +16,6 @@ import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
-import { TAB_PAGES } from './tab-pages';
 import { TabsPage } from './tabs.page';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -34,13 +33,11 @@ interface Circumstances {
 describe('TabsPage', () => {
   async function open({ tenant = 'VALDORIA', off = [], actions = [], url = '/tabs/home', maintenance = false }: Circumstances = {}) {
     const steps: string[] = [];
-    const page = async () => EmptyPage;
     const { store } = startTestApp([
       provideIonicAngular(),
       provideRouter(['tabs/:tab', 'tabs/:tab/:page', 'record-submission'].map(path => ({ path, component: EmptyPage }))),
       withNgxsRouterPlugin(),
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
-      { provide: TAB_PAGES, useValue: { home: page, timeline: page, contract: page, health: page } },
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => !off.includes(name) } },
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name) } },
       { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: ({ message }: Error) => message } },
@@ -60,6 +57,7 @@ describe('TabsPage', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
+          hasPage: () => true,
           navigate: async ([route]: string[], _: object, back = false) => steps.push(back ? `back to ${route}` : route!),
           setMenuPageCalledFromRoute: async () => steps.push('remember route'),
         },

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular';
 import { RouterState } from '@ngxs/router-plugin';
 import { Store } from '@ngxs/store';
@@ -29,7 +28,6 @@ import { TourStepDirective } from '../../ui/tour/tour-step.directive';
 import { TourStepName } from '../../ui/tour/tour.model';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
-import { TAB_PAGES } from './tab-pages';
 import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';
 
 /** Leaving one of these is a moment at which a user may like to be asked for a rating. */
@@ -67,13 +65,11 @@ export class TabsPage {
   private readonly sideMenu = inject(SideMenuService);
   private readonly tour = inject(GuidedTourService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly pages = inject(TAB_PAGES);
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly isBrowser = this.store.selectSnapshot(SessionState.isBrowser);
   protected readonly submissionEnabled =
-    this.featureToggles.featureEnabled('submissionEnabled') &&
-    inject(Router).config.some(({ path }) => `/${path}` === RECORD_SUBMISSION_ROUTE_URL);
+    this.featureToggles.featureEnabled('submissionEnabled') && this.routingHandler.hasPage(RECORD_SUBMISSION_ROUTE_URL);
 
   protected readonly tabsBeforePlus = this.existing(HOME_TAB, TIMELINE_TAB);
   protected readonly tabsAfterPlus = this.existing(
@@ -153,6 +149,6 @@ export class TabsPage {
   }
 
   private existing(...tabs: (Tab | false)[]): Tab[] {
-    return tabs.filter(tab => tab !== false).filter(({ name }) => name in this.pages);
+    return tabs.filter(tab => tab !== false).filter(({ path }) => this.routingHandler.hasPage(path));
   }
 }
