@@ -31,10 +31,7 @@ const pages = Object.fromEntries(
   Object.entries<TopicPage>(topicPages).map(([name, page]) => [name, { ...page, load: async () => AnyPage }]),
 );
 
-/** The toolkit takes its time to open a page, on a busy machine more than the usual second. */
-const until = (check: () => unknown) => vi.waitFor(check, { timeout: 20_000 });
-
-describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
+describe('MenuPageTopicHandlerService', () => {
   async function start() {
     const closeMenu = vi.fn(async () => (markItemAsSelected(''), true));
     const trackAction = vi.fn();
@@ -59,13 +56,13 @@ describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
     const open = async (openPage: () => void) => {
       const before = await top();
       openPage();
-      await until(async () => expect((await top()) ?? before).not.toBe(before));
+      await vi.waitFor(async () => expect((await top()) ?? before).not.toBe(before));
       return (await top())!;
     };
     const close = async (role?: string) => {
       const page = (await top())!;
       await page.dismiss(undefined, role);
-      await until(async () => expect(await top()).not.toBe(page));
+      await vi.waitFor(async () => expect(await top()).not.toBe(page));
     };
     return { store, topics, top, marked, open, close, closeMenu, trackAction };
   }
@@ -86,7 +83,7 @@ describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
     expect(page.shadowRoot?.querySelector('[role=dialog]')?.ariaLabel).toBe('Weitere Einstellungen');
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual([expect.stringContaining('[VISITED_PAGE] - SetupPage')]);
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(true);
-    await until(async () => expect(await top()).toBeUndefined());
+    await vi.waitFor(async () => expect(await top()).toBeUndefined());
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
   });
 
@@ -96,7 +93,7 @@ describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
     topics.openLegalPage('#other');
     topics.openSetupPage('#one');
     const visits = () => store.selectSnapshot(LogsState.getLogStatements);
-    await until(() => expect(visits().length).toBeGreaterThan(1));
+    await vi.waitFor(() => expect(visits().length).toBeGreaterThan(1));
     await (await top())?.dismiss(); // by then a third one would be there
     expect(visits()).toEqual([expect.stringContaining('SetupPage'), expect.stringContaining('LegalPage')]);
   });
@@ -125,7 +122,7 @@ describe('MenuPageTopicHandlerService', { timeout: 30_000 }, () => {
     await open(() => topics.openFeedbackDispatcherPage('#one'));
     await open(() => topics.openContactPage());
     await close('closeMenu');
-    await until(() => expect(closeMenu).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(closeMenu).toHaveBeenCalledOnce());
     expect(await top()).toBeUndefined();
   });
 

@@ -20,10 +20,7 @@ const receiptWithPages = (count: number): UnsentReceipt => {
   return { id: 'R:1', type: 'IMAGE', pages: pages as ScannerPage[], additionalPageInfo: [], size: 0 };
 };
 
-/** The toolkit takes its time to open a page, on a busy machine more than the usual second. */
-const until = (check: () => unknown) => vi.waitFor(check, { timeout: 20_000 });
-
-describe('previews of photographed pages', { timeout: 30_000 }, () => {
+describe('previews of photographed pages', () => {
   async function start(pageCount: number) {
     const deletePageFromReceipt = vi.fn().mockResolvedValue(undefined);
     startTestApp([
@@ -43,7 +40,7 @@ describe('previews of photographed pages', { timeout: 30_000 }, () => {
     const top = () => TestBed.inject(ModalController).getTop();
     const open = async (pageNumber: number) => {
       tapCard(pageNumber);
-      await until(async () => expect((await top())?.querySelector('img')).toBeTruthy());
+      await vi.waitFor(async () => expect((await top())?.querySelector('img')).toBeTruthy());
       return (await top())!;
     };
     return { fixture, receipt, deletePageFromReceipt, deleted, button, tapCard, top, open };
@@ -72,7 +69,7 @@ describe('previews of photographed pages', { timeout: 30_000 }, () => {
     const modal = await open(2);
     expect(pushed).toHaveBeenCalledOnce();
     button(modal, 'Fertig')!.click();
-    await until(async () => expect(await top()).toBeUndefined());
+    await vi.waitFor(async () => expect(await top()).toBeUndefined());
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
     await open(2);
     expect(pushed).toHaveBeenCalledTimes(2);
@@ -89,7 +86,7 @@ describe('previews of photographed pages', { timeout: 30_000 }, () => {
     button(modal, 'Seite löschen')!.click();
     expect(deletePageFromReceipt).not.toHaveBeenCalled();
     answers.emitYesNoToastOk();
-    await until(() => expect(deletePageFromReceipt).toHaveBeenCalledExactlyOnceWith(receipt.pages[2], receipt, true));
+    await vi.waitFor(() => expect(deletePageFromReceipt).toHaveBeenCalledExactlyOnceWith(receipt.pages[2], receipt, true));
     expect(deleted).toHaveBeenCalledOnce();
   });
 

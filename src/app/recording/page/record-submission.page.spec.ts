@@ -43,7 +43,7 @@ interface Circumstances {
   features?: string[];
 }
 
-describe('RecordSubmissionPage', { timeout: 30_000 }, () => {
+describe('RecordSubmissionPage', () => {
   async function start({ unsentSubmission, canStart = true, canSend = true, features = [], ...device }: Circumstances = {}) {
     const hasSpace = 'hasSpace' in device ? device.hasSpace : true;
     const steps: string[] = [];

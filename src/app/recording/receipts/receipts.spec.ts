@@ -33,7 +33,7 @@ const startApp = () =>
 const textsOf = (element: HTMLElement, selector: string) =>
   Array.from(element.querySelectorAll(selector), ({ textContent }) => textContent.trim());
 
-describe('UnsentSubmissionComponent', { timeout: 30_000 }, () => {
+describe('UnsentSubmissionComponent', () => {
   async function start(...receipts: UnsentReceipt[]) {
     const { store } = startApp();
     const unsentSubmission = {

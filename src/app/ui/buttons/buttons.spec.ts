@@ -39,7 +39,7 @@ describe('large buttons', () => {
     await fixture.whenStable();
     const element: HTMLElement = fixture.nativeElement;
     const button = (id: string) => element.querySelector<HTMLElement>(`ion-button#${id}`)!;
-    await vi.waitUntil(() => element.querySelector('form > button'), { timeout: 4000 }); // by which the toolkit submits the form
+    await vi.waitUntil(() => element.querySelector('form > button')); // by which the toolkit submits the form
     return { fixture, element, button, events: fixture.componentInstance.events };
   }
 

@@ -9,9 +9,6 @@ import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
 import { CheckboxChange, CheckboxItem } from './checkbox-item.component';
 import { ConsentCheckboxItem } from './consent-checkbox-item.component';
 
-/** The toolkit loads its popover when the first one opens. */
-const inTime = { timeout: 4000 };
-
 @Component({
   imports: [CheckboxItem, ConsentCheckboxItem],
   template: `
@@ -55,7 +52,7 @@ describe('checkboxes', () => {
     const find = <T extends HTMLElement>(selector: string) => element.querySelector<T>(selector)!;
     const openNotice = async () => {
       find('app-consent-checkbox-item button').click();
-      return vi.waitUntil(() => document.querySelector<HTMLElement>('app-eyecatcher-modal h2')?.closest('ion-popover'), inTime);
+      return vi.waitUntil(() => document.querySelector<HTMLElement>('app-eyecatcher-modal h2')?.closest('ion-popover'));
     };
     return { fixture, page: fixture.componentInstance, element, find, openNotice, trackAction };
   }
@@ -93,13 +90,13 @@ describe('checkboxes', () => {
     expect(notice!.getAttribute('aria-label')).toBe('Die Gruppe');
     expect(notice!.textContent).toContain('Wer dazu gehört');
     notice!.querySelector('button')!.click();
-    await vi.waitUntil(async () => !(await TestBed.inject(PopoverController).getTop()), inTime);
+    await vi.waitUntil(async () => !(await TestBed.inject(PopoverController).getTop()));
     expect([deleted, page.consent.value, page.events]).toEqual([['idConsentCheckboxValdoria'], false, []]);
     expect(trackAction.mock.calls).toEqual([['ConsentNpsPage.ConsentCheckboxItem.LegalLink']]);
 
     await openNotice();
     page.isOpen.set(false);
     await fixture.whenStable();
-    await vi.waitUntil(async () => !(await TestBed.inject(PopoverController).getTop()), inTime);
+    await vi.waitUntil(async () => !(await TestBed.inject(PopoverController).getTop()));
   });
 });

@@ -50,7 +50,7 @@ describe('guided tour', () => {
       bubble,
       press: (name: string) =>
         [...bubble()!.querySelectorAll('button')].find(button => [button.ariaLabel, button.textContent].includes(name))!.click(),
-      shows: (title: string) => vi.waitUntil(() => bubble()?.querySelector('h2')?.textContent === title, { timeout: 4000 }),
+      shows: (title: string) => vi.waitUntil(() => bubble()?.querySelector('h2')?.textContent === title),
       isPageInert: () => document.querySelector('ion-app')!.hasAttribute('inert'),
       result: () => [trackAction.mock.calls.flat(), store.selectSnapshot(AppState.isShowHowTo)],
     };

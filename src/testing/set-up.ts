@@ -7,7 +7,15 @@ const { setTimeout: wait, clearTimeout: stopWaiting } = globalThis;
 window.requestAnimationFrame = callback => Number(wait(() => callback(performance.now()), 16));
 window.cancelAnimationFrame = frame => stopWaiting(frame);
 
+// What a test waits for comes late on a busy machine. Only a test that fails waits to the end.
+const PATIENCE = 20_000;
+const { waitFor, waitUntil } = vi;
+vi.waitFor = (check, options = PATIENCE) => waitFor(check, options);
+vi.waitUntil = (check, options = PATIENCE) => waitUntil(check, options);
+
 vi.setConfig({
+  testTimeout: 30_000,
+  hookTimeout: 30_000,
   fakeTimers: {
     toFake: ['Date', 'performance', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'setImmediate', 'clearImmediate'],
   },
