@@ -4,7 +4,9 @@
  */
 const { setTimeout: wait, clearTimeout: stopWaiting } = globalThis;
 
-window.requestAnimationFrame = callback => Number(wait(() => callback(performance.now()), 16));
+// The last ones may come when the window is gone: nothing is drawn then, and nothing may fail.
+const draw = (callback: FrameRequestCallback) => 'document' in globalThis && callback(performance.now());
+window.requestAnimationFrame = callback => Number(wait(() => draw(callback), 16));
 window.cancelAnimationFrame = frame => stopWaiting(frame);
 
 // What a test waits for comes late on a busy machine. Only a test that fails waits to the end.
