@@ -22,6 +22,7 @@ import { routes } from './app.routes';
 import { AppStartUpParts } from './app.start-up';
 import { states, userBoundStates } from './app.states';
 import { SessionKeepAliveAdapterService } from './backend/app-support/session-keep-alive-adapter.service';
+import { PushTargets } from './backend/push/push-targets';
 import { prefersReducedMotion } from './core/common/helpers';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
@@ -37,6 +38,7 @@ import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
 import { PageNavigator } from './shell/navigation/page-navigator';
 import { createPageTransition } from './shell/navigation/page-transition';
+import { PostboxPushTargets } from './timeline/postbox-push-targets';
 
 registerLocaleData(localeDe, 'de');
 
@@ -96,5 +98,6 @@ export const appConfig: ApplicationConfig = {
     { provide: AppNavigator, useExisting: PageNavigator },
     { provide: SessionKeepAlive, useExisting: SessionKeepAliveAdapterService },
     { provide: StartUpParts, useExisting: AppStartUpParts },
+    { provide: PushTargets, useExisting: PostboxPushTargets },
   ],
 };

@@ -7,6 +7,7 @@ import { CmsReaderAdapterService } from './backend/content/cms-reader-adapter.se
 import { DeepLinkHandlerService } from './backend/push/deep-link-handler.service';
 import { PushMessageHandlerService } from './backend/push/push-message-handler.service';
 import { PushNotificationService } from './backend/push/push-notification.service';
+import { ServiceRequestHandlerService } from './certificates/service-request-handler.service';
 import { LoadAppState } from './core/app-state/app.actions';
 import { FeatureToggleService } from './core/config/feature-toggle.service';
 import { levelConfig } from './core/config/level-config';
@@ -60,6 +61,7 @@ export class AppStartUpParts extends StartUpParts {
       service('featureToggleService', FeatureToggleService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
       service('SubmissionHandlerService', SentSubmissionHandlerService),
+      service('ServiceRequestHandlerService', ServiceRequestHandlerService),
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
       service('RoutingHandlerService', RoutingHandlerService),
       service('pushNotificationService', PushNotificationService),

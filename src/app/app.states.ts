@@ -7,6 +7,7 @@ import { UnlockCodeRequestState } from './account/password-reset/unlock-code-req
 import { UserRegistrationState } from './account/registration/user-registration.state';
 import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
+import { CertificateState } from './certificates/certificate.state';
 import { AppState } from './core/app-state/app.state';
 import { LogsState } from './core/logs/logs.state';
 import { MessageState } from './core/messages/message.state';
@@ -36,6 +37,7 @@ export const userBoundStates = [
   PushNotificationState,
   DeepLinkState,
   SetupState,
+  CertificateState,
   EyecatchersState,
   RecordSubmissionState,
   SelectContractNumberState,

@@ -9,7 +9,7 @@ import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from './push-notif
 import { PushTargets } from './push-targets';
 
 describe('DeepLinkHandlerService', () => {
-  async function start({ route = '/login', withPostbox = true, brokenRoutes = [] as string[] } = {}) {
+  async function start({ route = '/login', hasDetailPages = true, brokenRoutes = [] as string[] } = {}) {
     /** What happens, in its order. */
     const steps: string[] = [];
     const entries: Record<string, string[]> = { submissions: ['s1'], serviceRequests: ['r1'] };
@@ -19,6 +19,8 @@ describe('DeepLinkHandlerService', () => {
       find: (id: string) => (entries[name]!.includes(id) ? { id } : undefined),
       createView: (entry: { id: string }) => createView(entry),
       addView: ({ id }: { id: string }) => void steps.push(`show ${id}`),
+      hasDetailPage: () => hasDetailPages,
+      showInTimeline: ({ id }: { id: string }) => void steps.push(`show ${id} in the timeline`),
     });
     const postbox = {
       submissions: list('submissions'),
@@ -26,7 +28,7 @@ describe('DeepLinkHandlerService', () => {
       showInbox: () => void steps.push('inbox'),
     };
     const { store } = startTestApp([
-      withPostbox ? [{ provide: PushTargets, useValue: postbox }] : [],
+      { provide: PushTargets, useValue: postbox },
       {
         provide: LoadingService,
         useValue: {
@@ -137,10 +139,19 @@ describe('DeepLinkHandlerService', () => {
     expect(app.steps.at(-1)).toBe('go to /tabs/home');
   });
 
-  it.each([new SetSubmissionId('s1'), new SetGoToInbox()])('leads home while there is no postbox to open %o', async target => {
-    const app = await start({ withPostbox: false });
+  it.each([
+    { target: new SetSubmissionId('s1'), list: 'submissions', id: 's1' },
+    { target: new SetServiceRequestId('r1'), list: 'serviceRequests', id: 'r1' },
+  ])('shows $id in the timeline while there is no page for it alone', async ({ target, list, id }) => {
+    const app = await start({ hasDetailPages: false });
     await app.dispatch(new Session.UserLoggedIn(), target);
-    expect(app.steps.at(-1)).toBe('go to /tabs/home');
+    expect(app.steps).toEqual([
+      'overlay 50000',
+      `clear ${list}`,
+      `show ${id} in the timeline`,
+      'close overlay and wait',
+      'go to /tabs/timeline',
+    ]);
   });
 
   it('opens nothing when its person has signed out meanwhile', async () => {

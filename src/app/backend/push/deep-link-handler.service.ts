@@ -25,9 +25,11 @@ import { selectWhenReady } from './select-when-ready';
 
 const LONGEST_LOADING_TIME = 50_000;
 
-interface DetailPage {
+interface Destination {
   route: string;
-  state: NavigationOptions['state'];
+  state?: NavigationOptions['state'];
+}
+interface DetailPage extends Destination {
   /** Its name in the two log statements. */
   notFound: string;
   failed: string;
@@ -55,7 +57,7 @@ export class DeepLinkHandlerService {
   private readonly loading = inject(LoadingService);
   private readonly navigator = inject(AppNavigator);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly targets = inject(PushTargets, { optional: true });
+  private readonly targets = inject(PushTargets);
 
   readonly initialize = once(async () => {
     selectWhenReady(this.store, PushNotificationState.submissionId, SessionState.loadSubmissions).subscribe(id => {
@@ -78,26 +80,23 @@ export class DeepLinkHandlerService {
   }
 
   getSubmissionWithId(submissionId: string) {
-    return this.targets?.submissions.find(submissionId);
+    return this.targets.submissions.find(submissionId);
   }
 
   getServiceRequestWithId(serviceRequestId: string) {
-    return this.targets?.serviceRequests.find(serviceRequestId);
+    return this.targets.serviceRequests.find(serviceRequestId);
   }
 
   navigateToPageOfSubmission(submissionId: string): Promise<void> {
-    return this.openDetailPage(SUBMISSION_PAGE, this.targets?.submissions, submissionId);
+    return this.openDetailPage(SUBMISSION_PAGE, this.targets.submissions, submissionId);
   }
 
   navigateToPageOfServiceRequest(serviceRequestId: string): Promise<void> {
-    return this.openDetailPage(SERVICE_REQUEST_PAGE, this.targets?.serviceRequests, serviceRequestId);
+    return this.openDetailPage(SERVICE_REQUEST_PAGE, this.targets.serviceRequests, serviceRequestId);
   }
 
   async navigateToInbox(): Promise<void> {
     this.store.dispatch(new HidePageValidationMessage());
-    if (!this.targets) {
-      return this.leaveLoginPage();
-    }
     const visit = this.dataOwner.startVisit();
     this.targets.showInbox();
     this.store.dispatch(new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL));
@@ -109,18 +108,18 @@ export class DeepLinkHandlerService {
     }
   }
 
-  private async openDetailPage<Entry extends object>(page: DetailPage, list: PushTargetList<Entry> | undefined, id: string): Promise<void> {
+  private async openDetailPage<Entry extends object>(page: DetailPage, list: PushTargetList<Entry>, id: string): Promise<void> {
     const visit = this.dataOwner.startVisit();
     this.store.dispatch(new HidePageValidationMessage());
     await this.loading.presentLoading(LONGEST_LOADING_TIME);
     try {
-      const found = await this.prepareView(list, id, visit);
-      if (!found) {
+      const destination = await this.prepareView(page, list, id, visit);
+      if (!destination) {
         this.logException(`${page.notFound} ${id}`);
       }
       await this.loading.dismissLoading(true);
-      if (found && visit.isCurrent()) {
-        await this.navigator.navigate([page.route], { replaceUrl: true, state: page.state });
+      if (destination && visit.isCurrent()) {
+        await this.navigator.navigate([destination.route], { replaceUrl: true, state: destination.state });
       }
     } catch (error) {
       await this.loading.dismissLoading();
@@ -131,18 +130,28 @@ export class DeepLinkHandlerService {
     }
   }
 
-  /** False when the list does not hold the entry. */
-  private async prepareView<Entry extends object>(list: PushTargetList<Entry> | undefined, id: string, visit: Visit): Promise<boolean> {
-    list?.clearViews();
-    const entry = list?.find(id);
-    if (!list || !entry) {
-      return false;
+  /** Where the entry is shown then; nowhere when the list does not hold it. */
+  private async prepareView<Entry extends object>(
+    page: DetailPage,
+    list: PushTargetList<Entry>,
+    id: string,
+    visit: Visit,
+  ): Promise<Destination | undefined> {
+    list.clearViews();
+    const entry = list.find(id);
+    if (!entry) {
+      return undefined;
+    }
+    if (!list.hasDetailPage()) {
+      list.showInTimeline(entry);
+      this.store.dispatch(new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL));
+      return { route: TIMELINE_ROUTE_URL };
     }
     const view = await list.createView(entry);
     if (visit.isCurrent()) {
       list.addView(view);
     }
-    return true;
+    return page;
   }
 
   /** The login flow has left the navigation to this service: whatever could not be opened must not end there. */

@@ -22,20 +22,16 @@ const SERVICE_REQUEST = { TARGET: 'SERVICE_REQUEST', SERVICE_REQUEST_ID: 'r1' };
 const DOCUMENT = { TARGET: 'DOCUMENT' };
 
 describe('PushMessageHandlerService', () => {
-  async function start({ authLevel = '2', withPostbox = true } = {}) {
+  async function start({ authLevel = '2' } = {}) {
     const keepAlive = new Subject<unknown>();
     const permissionIds: Record<string, string> = { name: '20002', address: '20001', other: '14' };
     const calls: string[] = [];
     const { store } = startTestApp([
       { provide: SessionKeepAliveAdapterService, useValue: { sessionKeepAlive: () => keepAlive } },
-      ...(withPostbox
-        ? [
-            {
-              provide: PushTargets,
-              useValue: { serviceRequests: { find: (id: string) => permissionIds[id] && { permissionId: permissionIds[id] } } },
-            },
-          ]
-        : []),
+      {
+        provide: PushTargets,
+        useValue: { serviceRequests: { find: (id: string) => permissionIds[id] && { permissionId: permissionIds[id] } } },
+      },
       { provide: AccountHandlerService, useValue: { getUserData: async () => void calls.push('getUserData') } },
       {
         provide: HealthContractHandlerService,
@@ -128,13 +124,6 @@ describe('PushMessageHandlerService', () => {
     expect(isDeepLinkRequested()).toBe(requested);
     expect((await reloaded()).lists).toEqual(lists);
     expect(toasts).toEqual([]);
-  });
-
-  it('requests no deep link while there is no postbox that could open it', async () => {
-    const { login, tap, isDeepLinkRequested } = await start({ withPostbox: false });
-    login();
-    tap(SUBMISSION);
-    expect(isDeepLinkRequested()).toBe(false);
   });
 
   it('keeps messages until somebody signs in, also after the store has been emptied', async () => {

@@ -13,14 +13,12 @@ import { PushNotificationPayload } from '../../device/push-messages';
 import { AccountHandlerService } from '../account/account-handler.service';
 import { SessionKeepAliveAdapterService } from '../app-support/session-keep-alive-adapter.service';
 import { HealthContractHandlerService } from '../contracts/health-contract-handler.service';
+import { RequestTypeIds } from '../submission/service-request.model';
 import { SetDeepLinkRequested } from './deep-link.actions';
 import * as Push from './push-notification.actions';
 import { PushNotificationState } from './push-notification.state';
 import { PushTargets } from './push-targets';
 import { selectWhenReady } from './select-when-ready';
-
-const CHANGE_OF_ADDRESS = '20001';
-const CHANGE_OF_NAME = '20002';
 
 /**
  * Acts on push messages as soon as somebody is signed in: reloads the lists they concern, shows the text of those
@@ -32,7 +30,7 @@ export class PushMessageHandlerService {
 
   private readonly store = inject(Store);
   private readonly sessionKeepAlive = inject(SessionKeepAliveAdapterService);
-  private readonly targets = inject(PushTargets, { optional: true });
+  private readonly targets = inject(PushTargets);
   private readonly account = inject(AccountHandlerService);
   private readonly contracts = inject(HealthContractHandlerService);
 
@@ -86,11 +84,11 @@ export class PushMessageHandlerService {
 
   /** A finished change of name or address: what the app holds of it is outdated. */
   async updateUserDataIfNecessary(serviceRequestId: string | undefined): Promise<void> {
-    const request = serviceRequestId ? this.targets?.serviceRequests.find(serviceRequestId) : undefined;
-    if (request?.permissionId === CHANGE_OF_NAME) {
+    const request = serviceRequestId ? this.targets.serviceRequests.find(serviceRequestId) : undefined;
+    if (request?.permissionId === RequestTypeIds.NAME_CHANGE) {
       await this.account.getUserData();
       await this.contracts.cacheAllInsuredPersons();
-    } else if (request?.permissionId === CHANGE_OF_ADDRESS) {
+    } else if (request?.permissionId === RequestTypeIds.ADDRESS_CHANGE) {
       this.contracts.clearCachedAddresses();
     }
   }
@@ -134,7 +132,7 @@ export class PushMessageHandlerService {
    */
   private requestDeepLink(target: object, canBeOpened: boolean): void {
     this.store.dispatch(target);
-    if (canBeOpened && this.targets) {
+    if (canBeOpened) {
       this.store.dispatch(new SetDeepLinkRequested(true));
     }
   }

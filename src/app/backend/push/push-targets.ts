@@ -7,9 +7,13 @@ export interface PushTargetList<Entry extends object = object, View = unknown> {
   createView(entry: Entry): Promise<View>;
   /** Makes the view the one that the detail page shows. */
   addView(view: View): void;
+  /** Without a page for a single entry the timeline shows it among the others. */
+  hasDetailPage(): boolean;
+  /** The timeline shows the entry when it is opened next. */
+  showInTimeline(entry: Entry): void;
 }
 
-/** What push messages need of the postbox. Until the timeline supplies it, a tapped message leads home. */
+/** What push messages need of the postbox. The timeline supplies it. */
 export abstract class PushTargets {
   abstract readonly submissions: PushTargetList;
   abstract readonly serviceRequests: PushTargetList<{ permissionId: string }>;

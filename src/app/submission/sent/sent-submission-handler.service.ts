@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Actions, Store, ofActionDispatched } from '@ngxs/store';
-import { Observable, combineLatest, filter, firstValueFrom } from 'rxjs';
+import { Store } from '@ngxs/store';
+import { Observable } from 'rxjs';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Receipt, Submission } from '../../backend/submission/submission.model';
-import { once } from '../../core/common/once';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -12,7 +11,7 @@ import { LoadingService } from '../../core/overlay/loading.service';
 import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AddSentSubmissions } from '../../timeline/lists/sent-submissions.actions';
-import { SetLoadingInProgress, SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
+import { SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import * as ServiceRequestViewBeans from '../../timeline/view-beans/service-request-view-beans.actions';
 import { ServiceRequestViewBeanState } from '../../timeline/view-beans/service-request-view-beans.state';
@@ -22,6 +21,7 @@ import { UnsentSubmission } from '../unsent/unsent-submission.model';
 import { answerDuring } from './answer-during';
 import * as create from './create-view-beans';
 import { PageFilesService } from './page-files.service';
+import { SentListReader } from './sent-list-reader';
 import {
   DocumentViewBean,
   PageViewBean,
@@ -45,55 +45,27 @@ export class SentSubmissionHandlerService {
   static readonly COMPONENT_NAME = 'SentSubmissionHandlerService';
 
   private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
   private readonly adapter = inject(SubmissionAdapterService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly loading = inject(LoadingService);
   private readonly pageFiles = inject(PageFilesService);
-  private isAskedAgain = false;
-
-  async initialize(): Promise<void> {
-    await firstValueFrom(this.store.dispatch(new LoadSubmissions()));
-    this.watch();
-  }
-
-  private readonly watch = once(() => {
-    this.actions.pipe(ofActionDispatched(LoadSubmissions)).subscribe(() => (this.isAskedAgain = true));
-    combineLatest([this.store.select(SessionState.userLoggedIn), this.store.select(SessionState.loadSubmissions)])
-      .pipe(filter(conditions => conditions.every(Boolean)))
-      .subscribe(() => void this.readSubmissions());
+  private readonly list = new SentListReader<Submission>({
+    load: LoadSubmissions,
+    stopLoad: StopLoadSubmissions,
+    conditions: [SessionState.userLoggedIn, SessionState.loadSubmissions],
+    read: () => this.adapter.readSubmissionForTenant(),
+    replace: AddSentSubmissions,
+    loadedAtStartup: TimelineViewModelState.submissionsLoadedAtStartup,
+    setLoadedAtStartup: SetSubmissionsLoadedAtStartup,
   });
 
-  // The list
-
-  /**
-   * Never fails. Whoever asks while a read is running may know of something newer, such as a submission that was sent
-   * just now: the list is then read once more before the loading ends.
-   */
-  async readSubmissions(): Promise<void> {
-    const visit = this.dataOwner.startVisit();
-    this.store.dispatch(new SetLoadingInProgress(true));
-    do {
-      this.isAskedAgain = false;
-      await this.readList(visit);
-    } while (this.isAskedAgain && visit.isCurrent());
-    // After a logout the trigger stays set for whoever signs in next.
-    if (visit.isCurrent()) {
-      this.store.dispatch([new SetLoadingInProgress(false), new StopLoadSubmissions()]);
-    }
+  initialize(): Promise<void> {
+    return this.list.initialize();
   }
 
-  private async readList(visit: Visit): Promise<void> {
-    try {
-      const submissions = await answerDuring(visit, this.adapter.readSubmissionForTenant());
-      this.store.dispatch(new AddSentSubmissions([...submissions].reverse()));
-      if (!this.store.selectSnapshot(TimelineViewModelState.submissionsLoadedAtStartup)) {
-        this.store.dispatch(new SetSubmissionsLoadedAtStartup());
-      }
-    } catch (error) {
-      this.showError(error, ' (9)', visit);
-    }
+  readSubmissions(): Promise<void> {
+    return this.list.read();
   }
 
   // What a detail page is to show

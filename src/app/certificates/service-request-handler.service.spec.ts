@@ -1,0 +1,149 @@
+import { TestBed } from '@angular/core/testing';
+import { Actions, ofActionDispatched } from '@ngxs/store';
+import { StateResetAll } from 'ngxs-reset-plugin';
+import { serviceRequest } from '../../testing/papers';
+import { settle } from '../../testing/test-app';
+import { startTestAppWithBackend } from '../../testing/test-backend';
+import { FeatureToggleService } from '../core/config/feature-toggle.service';
+import { ShowMessageAsToast } from '../core/messages/message.actions';
+import { ToasterService } from '../core/messages/toaster.service';
+import * as Session from '../core/session-state/session.actions';
+import { SessionState } from '../core/session-state/session.state';
+import { TEXTS } from '../core/texts/text-table';
+import { SetAuthLevel } from '../core/user-state/user.actions';
+import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
+import { SentServiceRequestState } from '../timeline/lists/sent-service-requests.state';
+import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
+import { ServiceRequestViewBeanState } from '../timeline/view-beans/service-request-view-beans.state';
+import { PreAllocateContractsInCertificateEmployerForm } from './certificate.actions';
+import { CertificateState } from './certificate.state';
+import { ServiceRequestHandlerService } from './service-request-handler.service';
+
+const { permissionId, requestData } = serviceRequest();
+const REQUEST = { permissionId, requestData };
+const { documentsRequested, documentsRequestedError } = TEXTS.serviceRequestOverview;
+
+describe('ServiceRequestHandlerService', () => {
+  function start({ withRating = true } = {}) {
+    const routes: unknown[][] = [];
+    let accept = () => {};
+    const { store, backend } = startTestAppWithBackend([
+      { provide: RoutingHandlerService, useValue: { navigate: async (...way: unknown[]) => routes.push(way) } },
+      { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => name === 'appRating' && withRating } },
+      {
+        provide: ToasterService,
+        useValue: {
+          closeActiveToast: () => false,
+          presentToastWithAcceptButton: (...toast: Parameters<ToasterService['presentToastWithAcceptButton']>) => (accept = toast[3]),
+        },
+      },
+    ]);
+    const toasts: string[] = [];
+    TestBed.inject(Actions)
+      .pipe(ofActionDispatched(ShowMessageAsToast))
+      .subscribe(({ message, type }) => toasts.push(`${type}: ${message}`));
+    const service = TestBed.inject(ServiceRequestHandlerService);
+    const answer = async (method: string, status: number, body: object | null = null) => {
+      await settle();
+      backend.expectOne({ method }).flush(body, { status, statusText: 'Answer' });
+      await settle();
+    };
+    return {
+      ...{ store, backend, service, routes, toasts, answer },
+      login: (authLevel = '2') => store.dispatch([new Session.UserLoggedIn(), new SetAuthLevel(authLevel)]),
+      ids: () => store.selectSnapshot(SentServiceRequestState.serviceRequests).map(({ serviceRequestId }) => serviceRequestId),
+      accept: () => accept(),
+      /** The statuses are those that the backend answers with, one after the other. */
+      send: async (statuses: number[]) => {
+        const result = service.createAllServiceRequests(statuses.map(() => REQUEST));
+        for (const status of statuses) {
+          await answer('POST', status);
+        }
+        return result;
+      },
+    };
+  }
+
+  it('reads the list for an activated account, and once more when it was asked for meanwhile', async () => {
+    const { store, service, backend, login, answer, ids } = start();
+    await service.initialize();
+    await service.initialize();
+    login('1');
+    backend.expectNone({ method: 'GET' });
+    store.dispatch(new SetAuthLevel('2'));
+    store.dispatch([new Session.LoadServiceRequests(), new Session.LoadServiceRequests()]);
+    await answer('GET', 200, [serviceRequest({ serviceRequestId: 'old' })]);
+    expect(store.selectSnapshot(SessionState.loadServiceRequests)).toBe(true);
+    await answer(
+      'GET',
+      200,
+      ['old', 'new'].map(serviceRequestId => serviceRequest({ serviceRequestId })),
+    );
+    backend.verify();
+    expect(ids()).toEqual(['new', 'old']);
+    expect(store.snapshot().timelineViewModel).toMatchObject({ isLoading: false, serviceRequestsLoadedAtStartup: true });
+    expect(store.selectSnapshot(SessionState.loadServiceRequests)).toBe(false);
+    expect(store.selectSnapshot(ServiceRequestViewBeanState.isServiceRequestViewBeanCacheDirty)).toBe(true);
+  });
+
+  it('drops the list of a person who has signed out', async () => {
+    const { store, service, login, answer, ids } = start();
+    await service.initialize();
+    login();
+    store.dispatch([new Session.UserLoggedOut(), new StateResetAll()]);
+    await answer('GET', 200, [serviceRequest()]);
+    expect([ids(), store.selectSnapshot(TimelineViewModelState.serviceRequestsLoadedAtStartup)]).toEqual([[], false]);
+  });
+
+  it.each([
+    { statuses: [201, 204], result: true },
+    { statuses: [201, 200], result: null },
+    { statuses: [200, 201], result: null },
+    { statuses: [400, 201], result: false },
+    { statuses: [400, 200], result: false },
+    { statuses: [], result: false },
+  ])('has the result $result after the answers $statuses', async ({ statuses, result }) => {
+    expect(await start().send(statuses)).toBe(result);
+  });
+
+  it.each([
+    { result: true, toasts: [`Success: ${documentsRequested}`], isAccepted: false, leaves: true, rates: true },
+    { result: true, toasts: [`Success: ${documentsRequested}`], withRating: false, isAccepted: false, leaves: true, rates: false },
+    { result: null, toasts: [], isAccepted: false, leaves: false, rates: false },
+    { result: null, toasts: [], isAccepted: true, leaves: true, rates: false },
+    { result: false, toasts: [`Error: ${documentsRequestedError}`], isAccepted: false, leaves: false, rates: false },
+  ])('tells the result $result, accepted: $isAccepted', async ({ result, isAccepted, leaves, rates, withRating, ...expected }) => {
+    const { store, service, routes, toasts, accept } = start({ withRating });
+    const contracts = [{ name: 'Vollversicherung', contractNumber: '1', personNumber: 0, selected: true, certificates: [] }];
+    store.dispatch(new PreAllocateContractsInCertificateEmployerForm(contracts));
+    await service.handleReturnValue(result, 'employer');
+    if (isAccepted) {
+      accept();
+    }
+    expect(toasts).toEqual(expected.toasts);
+    expect(store.selectSnapshot(CertificateState.certificateEmployerDataFormModel)).toEqual({ contracts: leaves ? [] : contracts });
+    expect(routes).toEqual(leaves ? [[['/tabs/timeline'], { replaceUrl: true }, true]] : []);
+    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe(leaves ? 'outbox' : 'general');
+    expect(store.selectSnapshot(SessionState.loadServiceRequests)).toBe(leaves);
+    expect(!!store.snapshot().session.requestAppRatingDialog).toBe(rates);
+  });
+
+  it('sends nothing without a network, and says so', async () => {
+    const { store, service, backend, toasts } = start();
+    store.dispatch(new Session.SetNetworkIsAvailableError(true));
+    await service.handleReturnValue(await service.createAllServiceRequests([REQUEST]), 'employer');
+    backend.verify();
+    expect(toasts).toEqual([`Alert: ${TEXTS.contract.noNetworkError}`]);
+  });
+
+  it('sends nothing more after a logout, and tells nobody of the outcome', async () => {
+    const { store, service, backend, login, answer, routes, toasts } = start();
+    login();
+    const result = service.createAllServiceRequests([REQUEST, REQUEST]);
+    store.dispatch(new Session.UserLoggedOut());
+    await answer('POST', 201);
+    backend.verify();
+    await service.handleReturnValue(await result, 'employer');
+    expect([routes, toasts]).toEqual([[], []]);
+  });
+});

@@ -1,0 +1,155 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { ServiceRequestAdapterService } from '../backend/submission/service-request-adapter.service';
+import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
+import { FeatureToggleService } from '../core/config/feature-toggle.service';
+import { DataOwnerService, Visit } from '../core/data-owner/data-owner.service';
+import { Logger } from '../core/logging/logger';
+import { ShowMessageAsToast } from '../core/messages/message.actions';
+import { ToasterService } from '../core/messages/toaster.service';
+import { TIMELINE_ROUTE_URL } from '../core/navigation/route-paths';
+import {
+  LoadServiceRequests,
+  RequestAppRatingDialog,
+  SetSelectedTabPageUrl,
+  StopLoadServiceRequests,
+} from '../core/session-state/session.actions';
+import { SessionState } from '../core/session-state/session.state';
+import { TEXTS } from '../core/texts/text-table';
+import { UserState } from '../core/user-state/user.state';
+import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
+import { answerDuring } from '../submission/sent/answer-during';
+import { SentListReader } from '../submission/sent/sent-list-reader';
+import { AddSentServiceRequests } from '../timeline/lists/sent-service-requests.actions';
+import { SetPostboxInfoActionAtStartup, SetServiceRequestsLoadedAtStartup } from '../timeline/timeline-entries.actions';
+import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
+import * as Certificates from './certificate.actions';
+
+/** True: everything is requested. Null: something had been requested shortly before. False: something has failed. */
+export type RequestResult = boolean | null;
+
+const ALREADY_REQUESTED = 200;
+
+/** By the name of the form that a request page hands over. */
+const RESETS = new Map<string, new () => object>([
+  ['abroad', Certificates.ResetCertificateAbroadForm],
+  ['employer', Certificates.ResetCertificateEmployerForm],
+  ['insurancePolicy', Certificates.ResetCertificateInsurancePolicyForm],
+  ['university', Certificates.ResetCertificateUniversityForm],
+  ['taxOffice', Certificates.ResetCertificateTaxOfficeForm],
+]);
+
+/** Reads the service requests for the timeline and posts new ones. */
+@Injectable({ providedIn: 'root' })
+export class ServiceRequestHandlerService {
+  static readonly COMPONENT_NAME = 'ServiceRequestHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly adapter = inject(ServiceRequestAdapterService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly toaster = inject(ToasterService);
+  private readonly routing = inject(RoutingHandlerService);
+  private readonly list = new SentListReader<ServiceRequest>({
+    load: LoadServiceRequests,
+    stopLoad: StopLoadServiceRequests,
+    conditions: [SessionState.userLoggedIn, SessionState.loadServiceRequests, UserState.authLevel2],
+    read: () => this.adapter.readServiceRequestsForTenant(),
+    replace: AddSentServiceRequests,
+    loadedAtStartup: TimelineViewModelState.serviceRequestsLoadedAtStartup,
+    setLoadedAtStartup: SetServiceRequestsLoadedAtStartup,
+  });
+  /** In which the latest requests were sent: their outcome is for nobody else. */
+  private visitOfRequests = this.dataOwner.startVisit();
+
+  initialize(): Promise<void> {
+    return this.list.initialize();
+  }
+
+  readServiceRequest(): Promise<void> {
+    return this.list.read();
+  }
+
+  /** Fails when the backend does; the list is not read again by itself. */
+  async setServiceRequestToRead(serviceRequestId: string): Promise<void> {
+    await answerDuring(this.dataOwner.startVisit(), this.adapter.setServiceRequestToReadForTenant(serviceRequestId));
+  }
+
+  /** One after the other, also after a failure. Never fails itself; its result is for `handleReturnValue`. */
+  async createAllServiceRequests(serviceRequests: NewServiceRequest[]): Promise<RequestResult> {
+    const visit = (this.visitOfRequests = this.dataOwner.startVisit());
+    if (this.store.selectSnapshot(SessionState.networkIsNotAvailableError)) {
+      return false;
+    }
+    const results: RequestResult[] = [];
+    for (const request of serviceRequests) {
+      results.push(visit.isCurrent() && (await this.createServiceRequest(request, visit)));
+    }
+    if (results.length === 0 || results.includes(false)) {
+      return false;
+    }
+    return results.includes(null) ? null : true;
+  }
+
+  private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult> {
+    try {
+      const { status } = await answerDuring(visit, this.adapter.createServiceRequestForTenant(request));
+      return status === ALREADY_REQUESTED ? null : true;
+    } catch (error) {
+      this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);
+      return false;
+    }
+  }
+
+  /** Tells the user what has become of the requests. After a failure the form and its page stay as they are. */
+  async handleReturnValue(result: RequestResult | undefined, formName: string): Promise<void> {
+    if (!this.visitOfRequests.isCurrent()) {
+      return;
+    }
+    this.toaster.closeActiveToast();
+    if (result) {
+      this.resetForm(formName);
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequested, 'Success'));
+      if (this.featureToggles.featureEnabled('appRating')) {
+        this.store.dispatch(new RequestAppRatingDialog(true));
+      }
+      this.showRequestsInTimeline();
+    } else if (result === false) {
+      this.showFailure();
+    } else {
+      this.tellThatItIsAlreadyRequested(formName);
+    }
+  }
+
+  resetForm(formName: string): void {
+    const reset = RESETS.get(formName);
+    if (reset) {
+      this.store.dispatch(new reset());
+    }
+  }
+
+  private showRequestsInTimeline(): void {
+    this.store.dispatch([new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL), new SetPostboxInfoActionAtStartup('outbox')]);
+    void this.routing.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true }, true);
+    this.store.dispatch(new LoadServiceRequests());
+  }
+
+  private tellThatItIsAlreadyRequested(formName: string): void {
+    const { serviceRequestAlreadyRequestedTitle: title, serviceRequestAlreadyRequestedText: text } = TEXTS.serviceRequestOverview;
+    const accept = () => {
+      this.resetForm(formName);
+      this.showRequestsInTimeline();
+    };
+    this.toaster.presentToastWithAcceptButton(title, text, ServiceRequestHandlerService.COMPONENT_NAME, accept, true);
+  }
+
+  private showFailure(): void {
+    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
+    this.store.dispatch(
+      isOffline
+        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert')
+        : new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequestedError, 'Error'),
+    );
+  }
+}
