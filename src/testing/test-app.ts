@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { states, userBoundStates } from '../app/app.states';
+import { PushTargets } from '../app/backend/push/push-targets';
 import { USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
 import { LogLevel } from '../app/core/logging/log-level';
@@ -28,6 +29,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       { provide: SecureStore, useValue: secureStorage },
       { provide: USER_BOUND_STATES, useValue: userBoundStates },
       { provide: AppNavigator, useValue: standingStill },
+      { provide: PushTargets, useValue: {} },
       provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
       ...providers,
     ],
