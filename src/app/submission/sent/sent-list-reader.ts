@@ -11,8 +11,9 @@ import { answerDuring } from './answer-during';
 type ActionWithoutPayload = (new () => object) & { readonly type: string };
 
 export interface SentList<Entry> {
-  /** Asks for the list, and with its end the request is taken back. */
+  /** Sets the trigger that asks for the list. */
   load: ActionWithoutPayload;
+  /** Takes it back when the reading has ended. */
   stopLoad: ActionWithoutPayload;
   /** It is read as soon as all of them hold. */
   conditions: TypedSelector<boolean>[];
