@@ -34,6 +34,8 @@ import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
 import { SentSubmissionHandlerService } from './submission/sent/sent-submission-handler.service';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
+import { LoadFilterState } from './timeline/filter/timeline-filter.actions';
+import { TimelineFilterService } from './timeline/filter/timeline-filter.service';
 import { TimelineHandlerService } from './timeline/timeline-handler.service';
 
 /**
@@ -49,6 +51,7 @@ export class AppStartUpParts extends StartUpParts {
     LoadToBeSentSubmissionState,
     LoadLogsState,
     LoadEyecatchersState,
+    LoadFilterState,
   ];
   override readonly lastingStates = documentStates;
 
@@ -59,6 +62,7 @@ export class AppStartUpParts extends StartUpParts {
     });
     return [
       service('featureToggleService', FeatureToggleService),
+      service('timelineFilterService', TimelineFilterService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
       service('SubmissionHandlerService', SentSubmissionHandlerService),
       service('ServiceRequestHandlerService', ServiceRequestHandlerService),

@@ -20,6 +20,7 @@ import { RecordSubmissionState } from './recording/record-submission.state';
 import { TravelReceiptState } from './recording/travel/travel-receipt.state';
 import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissions.state';
 import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
+import { TimelineFilterState } from './timeline/filter/timeline-filter.state';
 import { DocumentsState } from './timeline/lists/documents.state';
 import { SentServiceRequestState } from './timeline/lists/sent-service-requests.state';
 import { SentSubmissionsState } from './timeline/lists/sent-submissions.state';
@@ -43,6 +44,7 @@ export const userBoundStates = [
   SelectContractNumberState,
   TravelReceiptState,
   TimelineViewModelState,
+  TimelineFilterState,
   SentSubmissionsState,
   SentServiceRequestState,
   DocumentsState,

@@ -12,7 +12,6 @@ import * as submissionRules from './submission-rules';
 
 type List<Entry> = readonly Entry[];
 
-const ADVISER_LABEL = 'VBEinreichung';
 const NEVER_FAILED = { transmissionFailedCount: 0, transmissionFailedReason: '' };
 
 const withHeight = (entry: Omit<TimelineViewEntry, 'height'>, lines: LineLengths): TimelineViewEntry => ({
@@ -64,7 +63,7 @@ export function createSentSubmissionEntry(
   lines: LineLengths,
 ): TimelineViewEntry {
   const filterData = filter.getFilterDataFromSubmission(submission);
-  const isVBSubmission = filterData.personNames.some(name => name.startsWith(ADVISER_LABEL));
+  const isVBSubmission = filter.isFromAdviser(filterData);
   const submissionContainsClaims = submissionRules.hasClaimDocuments(submission, documents);
   return withHeight(
     {

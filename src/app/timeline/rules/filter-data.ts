@@ -40,7 +40,15 @@ export const documentTypes: readonly string[] = DOCUMENT_CATEGORIES;
 
 const NAMES_NOBODY = new Set([...tariffLabels, ...receiptTypes, ...submissionTypes, ...documentTypes]);
 
-const isContractNumber = (text: string) => /^\d+$/.test(text);
+/** With it begin the labels by which an adviser names the customer. */
+export const ADVISER_LABEL = 'VBEinreichung';
+
+export const isContractNumber = (text: string) => /^\d+$/.test(text);
+
+/** An adviser has sent it for a customer. */
+export function isFromAdviser({ personNames }: FilterData): boolean {
+  return personNames.some(name => name.startsWith(ADVISER_LABEL));
+}
 
 export function getFilterDataFromLabels(labels: readonly SubmissionLabel[] | undefined): FilterData {
   const texts = (labels ?? []).map(({ labelText }) => labelText);
@@ -70,6 +78,6 @@ export function getFilterDataFromSubmissionsForDocument(submissions: readonly Su
 }
 
 /** Written without leading zeros; digits that no number can hold stay. */
-function wholeNumber(text: string | undefined): string {
+export function wholeNumber(text: string | undefined): string {
   return /^\s*0*(\d+)/.exec(text ?? '')?.[1] ?? '';
 }
