@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { Store } from '@ngxs/store';
+import { formatDate } from '../../../core/common/dates';
+import { HidePageValidationMessage } from '../../../core/messages/message.actions';
+import { DateInputItemComponent } from '../../../ui/date-field/date-input-item.component';
+import { FormInputRowContainerComponent } from '../../../ui/layout/form-input-row-container.component';
+import { createInterval, getFromDate, getUntilDate } from '../interval';
+import { FilterEntry } from '../timeline-filter.model';
+
+const DATE_FORMAT = 'DD.MM.YYYY';
+
+/** The two days of a period. Each is the other's limit. */
+@Component({
+  selector: 'app-filter-interval',
+  imports: [DateInputItemComponent, FormInputRowContainerComponent],
+  template: `
+    <app-form-input-row-container>
+      <app-date-input-item
+        #from
+        label="von"
+        id="vonId"
+        tabindex="1"
+        minDate="01.01.1999"
+        defaultDateString="01.01.2000"
+        hasPicker
+        [maxDate]="dates.value.dateUntil"
+        [dateControl]="dates.controls.dateFrom"
+        (onValueHasChanged)="dateChanged()"
+      />
+    </app-form-input-row-container>
+    <app-form-input-row-container>
+      <app-date-input-item
+        #until
+        label="bis"
+        id="bisId"
+        tabindex="2"
+        hasPicker
+        [minDate]="dates.controls.dateFrom.value"
+        [maxDate]="endOfNextMonth"
+        [defaultDateString]="today"
+        [dateControl]="dates.controls.dateUntil"
+        (onValueHasChanged)="dateChanged()"
+      />
+    </app-form-input-row-container>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FilterIntervalComponent implements OnInit {
+  static readonly COMPONENT_NAME = 'FilterIntervalComponent';
+
+  private readonly store = inject(Store);
+  private readonly from = viewChild.required<DateInputItemComponent>('from');
+  private readonly until = viewChild.required<DateInputItemComponent>('until');
+
+  readonly entry = input.required<FilterEntry>();
+  readonly entryIndex = input(0);
+  readonly onDateChangedEvent = output<{ date: string; entryIndex: number }>();
+
+  protected readonly dates = new FormGroup({
+    dateFrom: new FormControl('', { nonNullable: true }),
+    dateUntil: new FormControl('', { nonNullable: true }),
+  });
+  protected readonly today = formatDate(new Date(), DATE_FORMAT);
+  protected readonly endOfNextMonth = formatDate(new Date(new Date().getFullYear(), new Date().getMonth() + 2, 0), DATE_FORMAT);
+
+  ngOnInit(): void {
+    const { value } = this.entry();
+    this.dates.setValue({ dateFrom: getFromDate(value), dateUntil: getUntilDate(value) });
+  }
+
+  protected dateChanged(): void {
+    const { dateFrom, dateUntil } = this.dates.getRawValue();
+    this.store.dispatch(new HidePageValidationMessage());
+    this.from().updateMaxBorder(dateUntil);
+    this.until().updateMinBorder(dateFrom);
+    this.onDateChangedEvent.emit({ date: createInterval(dateFrom, dateUntil), entryIndex: this.entryIndex() });
+  }
+}
