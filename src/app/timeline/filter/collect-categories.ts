@@ -40,9 +40,13 @@ export function collectCategories(entries: readonly TimelineViewEntry[], isAdvis
 /** For as long as some entries are still to come: everything that was offered stays, and what is new is added. */
 export function addCategories(offered: readonly FilterCategory[], collected: readonly FilterCategory[]): FilterCategory[] {
   return CATEGORY_TYPES.flatMap(type => {
-    const [known, added] = [offered, collected].map(categories => categories.find(category => category.type === type)?.entries);
-    const values = (type === 'Interval' ? (known ?? added) : [...(known ?? []), ...(added ?? [])])?.map(({ value }) => value);
-    return values ? createCategory(type, new Set(values)) : [];
+    const [known, added] = [...offered, ...collected].filter(category => category.type === type);
+    // There is one period, and it is the user's.
+    if (!known || !added || type === 'Interval') {
+      return known ?? [];
+    }
+    const values = new Set(known.entries.map(({ value }) => value));
+    return { ...known, entries: [...known.entries, ...added.entries.filter(({ value }) => !values.has(value))] };
   });
 }
 

@@ -24,7 +24,7 @@ const DATE_FORMAT = 'DD.MM.YYYY';
         minDate="01.01.1999"
         defaultDateString="01.01.2000"
         hasPicker
-        [maxDate]="dates.value.dateUntil"
+        [maxDate]="dates.controls.dateUntil.value"
         [dateControl]="dates.controls.dateFrom"
         (onValueHasChanged)="dateChanged()"
       />
