@@ -36,6 +36,7 @@ import { SentSubmissionHandlerService } from './submission/sent/sent-submission-
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
 import { LoadFilterState } from './timeline/filter/timeline-filter.actions';
 import { TimelineFilterService } from './timeline/filter/timeline-filter.service';
+import { DocumentsHandlerService } from './timeline/documents/documents-handler.service';
 import { TimelineHandlerService } from './timeline/timeline-handler.service';
 
 /**
@@ -77,6 +78,7 @@ export class AppStartUpParts extends StartUpParts {
         ? [service('healthContractHandlerService', HealthContractHandlerService)]
         : []),
       service('TimelineHandler', TimelineHandlerService),
+      service('documentsHandlerService', DocumentsHandlerService),
       service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService),
       service('recordSubmissionHandlerService', RecordSubmissionHandlerService),
       service('secureStorageHandlerService', SecureStorageHandlerService),

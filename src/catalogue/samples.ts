@@ -16,6 +16,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
+  letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   'capture-questions': {
     title: 'Questions before the first document',

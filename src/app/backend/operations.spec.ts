@@ -20,6 +20,7 @@ import { UserAccountAdapterServiceProtectedService } from './customer/user-accou
 import { UserAccountAdapterServicePublicService } from './customer/user-account-adapter-public.service';
 import { DevicesAdapterService } from './devices/devices-adapter.service';
 import { DevicesClient } from './devices/devices.client';
+import { DocumentAdapterPrivateService } from './documents/document-adapter.service';
 import { RestClient } from './frame/rest-client';
 import { ServiceRequestAdapterService } from './submission/service-request-adapter.service';
 import { ServiceRequestClient } from './submission/service-request.client';
@@ -79,6 +80,13 @@ describe('The operations of the backend', () => {
     }),
     ...directly(SubmissionClient, {
       'GET base/03/submissions/S%2F1': c => c.readSubmission('03', 'S/1'),
+    }),
+
+    ...through(DocumentAdapterPrivateService, {
+      'getCustomerDocumentsUsingGET: GET private/03/customer-documents': a => a.readCustomerDocuments(),
+      'getCustomerDocument: GET private/03/customer-documents/D%2F1, any answer': a => a.readCustomerDocument('D/1'),
+      'getCustomerDocumentSilently: GET private/03/customer-documents/D%2F1/silently, any answer': a =>
+        a.markCustomerDocumentAsReceived('D/1'),
     }),
 
     ...through(DseConsentAdapterServicePrivate, {

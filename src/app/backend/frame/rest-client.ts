@@ -17,6 +17,8 @@ interface OperationDescription {
   headers?: readonly string[];
   /** Media types of the answer, JSON unless given. An empty list sends no Accept header. */
   answerTypes?: readonly string[];
+  /** For an answer that is a file and not JSON. */
+  responseType?: 'blob';
 }
 
 /**
@@ -61,6 +63,7 @@ export abstract class RestClient {
         headers: this.buildHeaders(description, values),
         withCredentials: this.configuration.withCredentials,
         observe: observe as 'body',
+        responseType: description.responseType as 'json' | undefined,
         reportProgress: reportProgress as boolean,
       });
     };

@@ -7,3 +7,8 @@ export function toBase64(content: Blob): Promise<string> {
     reader.readAsDataURL(content);
   });
 }
+
+/** Fails when the text is no Base64. */
+export async function fromBase64(text: string, type: string): Promise<Blob> {
+  return (await fetch(`data:${type};base64,${text}`)).blob();
+}

@@ -8,15 +8,16 @@ import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../ui/icon/icon.component';
+import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
 import { PagePreviewSliderComponent } from '../page-previews/page-preview-slider.component';
 import { sizeText } from './size-text';
 
 /** What is in a document: its photographed pages, its PDF, or what its codes tell. */
 @Component({
   selector: 'app-unsent-receipt-content',
-  imports: [IconComponent, PagePreviewSliderComponent, TertiaryButtonComponent, TranslatePipe],
+  imports: [IconComponent, PagePreviewSliderComponent, PdfTileComponent, TertiaryButtonComponent, TranslatePipe],
   templateUrl: './unsent-receipt-content.component.html',
-  styleUrls: ['../page-previews/cards/magnifier.css', './unsent-receipt-content.component.css'],
+  styleUrl: './unsent-receipt-content.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentReceiptContentComponent {

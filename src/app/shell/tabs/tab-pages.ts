@@ -7,6 +7,7 @@ export type TabPages = Partial<Record<TabPath, () => Promise<Type<unknown>>>>;
 /** Each feature adds its pages here. A tab is shown as soon as it has its first page. */
 export const tabPages: TabPages = {
   home: async () => (await import('../../health/home/home.page')).HomePage,
+  'timeline/document-overview': async () => (await import('../../postbox/letter/document-overview.page')).DocumentOverviewPage,
 };
 
 export const TAB_PAGES = new InjectionToken<TabPages>('TAB_PAGES', { providedIn: 'root', factory: () => tabPages });

@@ -1,11 +1,11 @@
 import { formatDate, parseDate } from '../../core/common/dates';
 import { DocumentMetaData } from '../../timeline/lists/document.model';
 
-/** The name for the PDF of a received letter. */
+/** The name for the PDF of a received letter. Without contract or subject it is made of the rest. */
 export function getFileNameForMetadata({ vnr, betreff, versanddatum, versandzeit }: DocumentMetaData): string {
   const day = reformat(versanddatum, 'DD.MM.YYYY', 'YYYY_MM_DD') ?? randomDigits();
   const time = reformat(versandzeit, 'HH:mm', 'HH_mm') ?? randomDigits();
-  return `${vnr}_${betreff}_${day}_${time}.pdf`;
+  return `${[vnr, betreff, day, time].filter(Boolean).join('_')}.pdf`;
 }
 
 /** The name for the PDF of one's own receipts, without ".pdf". */

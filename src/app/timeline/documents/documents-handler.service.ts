@@ -2,23 +2,26 @@ import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
+import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { TariffDocument } from '../../contracts/contracts.model';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { LoadingService } from '../../core/overlay/loading.service';
-import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { DisableSSLPinning, EnableSSLPinning } from '../../core/session-state/session.actions';
+import { DisableSSLPinning, EnableSSLPinning, LoadDocuments } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { toBase64 } from '../../device/files/base64';
-import { FileOpener } from '../../device/files/file-opener';
+import { fromBase64 } from '../../device/files/base64';
+import { answerDuring } from '../../submission/sent/answer-during';
+import { getFileNameForMetadata } from '../../submission/sent/file-names';
+import { DocumentMetaData } from '../lists/document.model';
+import { DocumentsState } from '../lists/documents.state';
+import { DocumentListService } from './document-list.service';
+import { PDF, PdfLoaderService } from './pdf-loader.service';
+import { PdfWindow } from './pdf-window';
 
-const LONGEST_DOWNLOAD = 50_000;
-
-/** Opens documents in the way of the device that the app runs on. */
+/** Reads the insurer's letters and published documents, and shows them in the way of the device that the app runs on. */
 @Injectable({ providedIn: 'root' })
 export class DocumentsHandlerService {
   static readonly COMPONENT_NAME = 'DocumentsHandlerService';
@@ -26,14 +29,137 @@ export class DocumentsHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly http = inject(HttpClient);
-  private readonly files = inject(FilesystemWrapperService);
-  private readonly fileOpener = inject(FileOpener);
+  private readonly adapter = inject(DocumentAdapterPrivateService);
+  private readonly list = inject(DocumentListService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly pdfLoader = inject(PdfLoaderService);
   private readonly urlOpener = inject(UrlOpenerService);
-  private readonly loading = inject(LoadingService);
-  private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly addresses = inject(HELTRAVA_CONFIG).tariffDocument;
 
+  /** The one PDF that the browser holds for us. */
+  private objectURL?: string;
   private opening?: Promise<void>;
+
+  initialize(): Promise<void> {
+    return this.list.initialize();
+  }
+
+  // Letters
+
+  getFileNameForMetadata(metaData: DocumentMetaData): string {
+    return getFileNameForMetadata(metaData);
+  }
+
+  /** True when the list has to be read again for it. */
+  async markDocumentAsReceived(metaData: DocumentMetaData | undefined): Promise<boolean> {
+    if (!metaData || metaData.gelesen) {
+      return false;
+    }
+    try {
+      await firstValueFrom(this.adapter.markCustomerDocumentAsReceived(metaData.documentid));
+    } catch (error) {
+      this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'Letter was not marked as read', error);
+    }
+    return true;
+  }
+
+  /** Never fails. To be called in the click itself, or a browser lets no window open. */
+  async openDocument(documentId: string, fileName: string): Promise<void> {
+    if (await this.showLetter(documentId, fileName)) {
+      this.refreshDocMetaDataIfNecessary(documentId);
+    }
+  }
+
+  private async showLetter(documentId: string, fileName: string): Promise<boolean> {
+    const read = () => this.readLetter(documentId);
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      const window = new PdfWindow(fileName);
+      const isShown = await this.pdfLoader.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window));
+      if (!isShown) {
+        window.close();
+      }
+      return isShown;
+    }
+    if (this.store.selectSnapshot(SessionState.isDesktop)) {
+      return this.pdfLoader.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)));
+    }
+    return this.pdfLoader.loadAndShowInViewer(' (7)', read, fileName);
+  }
+
+  private showInWindow(pdf: Blob, window: PdfWindow): void {
+    if (!window.show(this.createObjectUrl(pdf))) {
+      this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'There is no window to show the letter in');
+    }
+  }
+
+  private refreshDocMetaDataIfNecessary(documentId: string): void {
+    const documents = this.store.selectSnapshot(DocumentsState.documents);
+    if (documents.some(({ documentid, gelesen }) => documentid === documentId && !gelesen)) {
+      this.store.dispatch(new LoadDocuments());
+    }
+  }
+
+  private readLetter(documentId: string): Promise<Blob> {
+    return answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
+  }
+
+  // PDFs that the browser saves
+
+  /** The address of the letter's PDF, to be used at once: the next PDF takes its place. Nothing when the user was told why. */
+  async getDocumentAsBlob(documentId: string): Promise<string | undefined> {
+    let url: string | undefined;
+    await this.pdfLoader.loadAndShow(
+      ' (7a)',
+      () => this.readLetter(documentId),
+      pdf => (url = this.createObjectUrl(pdf)),
+    );
+    return url;
+  }
+
+  /** The same for a PDF that is there already, as Base64. */
+  async getDocumentAsBlobFromSubmission(pdfBase64: string): Promise<string | undefined> {
+    try {
+      return this.createObjectUrl(await fromBase64(pdfBase64, PDF));
+    } catch (error) {
+      this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'This is no PDF', error);
+      this.pdfLoader.showError('errorWhileCreatingPdf', ' (7a)');
+      return undefined;
+    }
+  }
+
+  /**
+   * Has the browser save what is at the address. The link that does it stays in `holder`, an element of the caller's
+   * own, until it is handed in again the next time.
+   */
+  createAnchorAndClick(
+    previousAnchor: HTMLAnchorElement | undefined,
+    fileName: string,
+    url: string,
+    holder: HTMLElement,
+  ): HTMLAnchorElement {
+    previousAnchor?.remove();
+    const anchor = document.createElement('a');
+    anchor.download = fileName;
+    anchor.href = url;
+    holder.append(anchor);
+    anchor.click();
+    return anchor;
+  }
+
+  /** For pages that show letters, when they are left. */
+  revokeDocument(): void {
+    // What a desktop has handed to its browser may still be on its way there.
+    if (this.objectURL && this.store.selectSnapshot(SessionState.isBrowser)) {
+      URL.revokeObjectURL(this.objectURL);
+      this.objectURL = undefined;
+    }
+  }
+
+  /** Not before somebody is ready to use the address: the PDF that is held until then may belong to another caller. */
+  private createObjectUrl(pdf: Blob): string {
+    this.revokeDocument();
+    return (this.objectURL = URL.createObjectURL(new Blob([pdf], { type: PDF })));
+  }
 
   // Documents that the insurer has published
 
@@ -97,17 +223,8 @@ export class DocumentsHandlerService {
   }
 
   private async openDocumentFromURL(url: string): Promise<void> {
-    try {
-      void this.loading.presentLoading(LONGEST_DOWNLOAD);
-      const content = await firstValueFrom(this.http.get(url, { responseType: 'blob' }));
-      const fileName = url.slice(url.lastIndexOf('/') + 1);
-      const uri = await this.files.writeBase64EncodedFileToFilesystem({ fileName, content: await toBase64(content) });
-      await this.loading.dismissLoading(true);
-      await this.fileOpener.open(uri, 'application/pdf');
-    } catch (error) {
-      await this.loading.dismissLoading();
-      this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(error, ' (8)'), 'Error'));
-    }
+    const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }));
+    await this.pdfLoader.loadAndShowInViewer(' (8)', read, url.slice(url.lastIndexOf('/') + 1));
   }
 }
 

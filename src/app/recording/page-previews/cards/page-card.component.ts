@@ -16,7 +16,7 @@ import { IconComponent } from '../../../ui/icon/icon.component';
     </button>
     <p class="globalFontRegular_14">Seite {{ pageNumber() }}{{ addition() }}</p>
   `,
-  styleUrls: ['./magnifier.css', './page-card.component.css'],
+  styleUrls: ['../../../ui/picture/magnifier.css', './page-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageCardComponent {

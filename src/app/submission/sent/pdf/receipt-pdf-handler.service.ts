@@ -5,6 +5,7 @@ import { Logger } from '../../../core/logging/logger';
 import { ShowMessageAsPageValidation } from '../../../core/messages/message.actions';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { FilesystemWrapperService } from '../../../core/platform/filesystem-wrapper.service';
+import { fromBase64 } from '../../../device/files/base64';
 import { FileOpener } from '../../../device/files/file-opener';
 import { FileSystem } from '../../../device/files/file-system';
 import { ShareSheet } from '../../../device/files/share-sheet';
@@ -57,8 +58,7 @@ export class ReceiptPdfHandlerService {
     if (this.device.isAvailable()) {
       await this.fileOpener.open(await this.files.writeBase64EncodedFileToFilesystem(pdf), PDF);
     } else {
-      const file = await (await fetch(`data:${PDF};base64,${pdf.content}`)).blob();
-      await this.webBrowser.openOutside(URL.createObjectURL(file));
+      await this.webBrowser.openOutside(URL.createObjectURL(await fromBase64(pdf.content, PDF)));
     }
   }
 

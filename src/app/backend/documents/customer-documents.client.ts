@@ -1,0 +1,31 @@
+import { DocumentMetaData } from '../../timeline/lists/document.model';
+import { RestClient } from '../frame/rest-client';
+
+export class CustomerDocumentsClient extends RestClient {
+  readonly getCustomerDocuments = this.operation<[tenant: string], DocumentMetaData[]>({
+    name: 'getCustomerDocuments',
+    method: 'GET',
+    path: '{tenant}/customer-documents',
+    parameters: ['tenant'],
+  });
+
+  /** Its PDF. */
+  readonly getCustomerDocument = this.operation<[tenant: string, documentId: string], Blob>({
+    name: 'getCustomerDocument',
+    method: 'GET',
+    path: '{tenant}/customer-documents/{documentId}',
+    parameters: ['tenant', 'documentId'],
+    answerTypes: [],
+    responseType: 'blob',
+  });
+
+  /** Marks it as read. */
+  readonly getCustomerDocumentSilently = this.operation<[tenant: string, documentId: string]>({
+    name: 'getCustomerDocumentSilently',
+    method: 'GET',
+    path: '{tenant}/customer-documents/{documentId}/silently',
+    parameters: ['tenant', 'documentId'],
+    answerTypes: [],
+    responseType: 'blob',
+  });
+}

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { SessionState } from '../../core/session-state/session.state';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
+import { DocumentMetaData } from '../../timeline/lists/document.model';
+import { hyphenateSubject } from '../../timeline/rules/document-rules';
+import { IconComponent } from '../../ui/icon/icon.component';
+import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
+import { DocumentTitleComponent } from '../parts/document-title.component';
+import { OpenDocumentEvent } from '../parts/open-document.model';
+
+/** One letter from the insurer, to be opened and, in a browser, to be saved. */
+@Component({
+  selector: 'app-document-overview-entry',
+  imports: [DocumentTitleComponent, IconComponent, PdfTileComponent, TranslatePipe],
+  templateUrl: './document-overview-entry.component.html',
+  styleUrl: './document-overview-entry.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DocumentOverviewEntryComponent {
+  static readonly COMPONENT_NAME = 'DocumentOverviewEntryComponent';
+
+  private readonly store = inject(Store);
+  private readonly documentsHandler = inject(DocumentsHandlerService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly metaData = input.required<DocumentMetaData>();
+  readonly fileName = input.required<string>();
+  readonly openDocumentClicked = output<OpenDocumentEvent>();
+  readonly saveDocumentClicked = output<void>();
+
+  protected readonly guiBetreff = computed(() => hyphenateSubject(this.metaData().betreff));
+  /** It may break behind each of them. */
+  protected readonly fileNameParts = computed(() => this.fileName().split(/(?<=_)/));
+  /** A phone keeps what it has opened. */
+  protected readonly canSave = this.store.selectSnapshot(SessionState.isBrowser) || this.store.selectSnapshot(SessionState.isDesktop);
+
+  private readonly downloadHolder = viewChild.required<ElementRef<HTMLElement>>('downloadHolder');
+  private downloadLink?: HTMLAnchorElement;
+
+  protected openDocument(): void {
+    this.openDocumentClicked.emit({ docId: this.metaData().documentid, fileName: this.fileName() });
+  }
+
+  protected async saveDocument(): Promise<void> {
+    const url = await this.documentsHandler.getDocumentAsBlob(this.metaData().documentid);
+    if (url && !this.destroyRef.destroyed) {
+      const holder = this.downloadHolder().nativeElement;
+      this.downloadLink = this.documentsHandler.createAnchorAndClick(this.downloadLink, this.fileName(), url, holder);
+      this.saveDocumentClicked.emit();
+    }
+  }
+}
