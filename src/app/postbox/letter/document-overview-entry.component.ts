@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { SessionState } from '../../core/session-state/session.state';
+import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
 import { DocumentMetaData } from '../../timeline/lists/document.model';
@@ -31,8 +32,8 @@ export class DocumentOverviewEntryComponent {
   readonly saveDocumentClicked = output<void>();
 
   protected readonly guiBetreff = computed(() => hyphenateSubject(this.metaData().betreff));
-  /** It may break behind each of them. */
-  protected readonly fileNameParts = computed(() => this.fileName().split(/(?<=_)/));
+  /** Long names break between their parts. */
+  protected readonly guiFileName = computed(() => escapeMarkup(this.fileName()).replaceAll('_', '_<wbr>'));
   /** A phone keeps what it has opened. */
   protected readonly canSave = this.store.selectSnapshot(SessionState.isBrowser) || this.store.selectSnapshot(SessionState.isDesktop);
 

@@ -158,7 +158,7 @@ export class DocumentsHandlerService {
   /** Not before somebody is ready to use the address: the PDF that is held until then may belong to another caller. */
   private createObjectUrl(pdf: Blob): string {
     this.revokeDocument();
-    return (this.objectURL = URL.createObjectURL(new Blob([pdf], { type: PDF })));
+    return (this.objectURL = URL.createObjectURL(pdf.slice(0, pdf.size, PDF)));
   }
 
   // Documents that the insurer has published

@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import { letter } from '../../../testing/papers';
+import { startTestApp } from '../../../testing/test-app';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { SetIsBrowser } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
+import { DocumentMetaData } from '../../timeline/lists/document.model';
+import { SetCurrentMetadata } from '../../timeline/view-beans/document-view-bean.actions';
+import { DocumentOverviewPage } from './document-overview.page';
+
+describe('DocumentOverviewPage', () => {
+  async function start(metaData: DocumentMetaData = letter(), isBrowser = true) {
+    const documentsHandler = {
+      markDocumentAsReceived: vi.fn(async (read: DocumentMetaData) => !read.gelesen),
+      openDocument: vi.fn(async () => {}),
+      getDocumentAsBlob: vi.fn<() => Promise<string | undefined>>(async () => 'blob:1'),
+      createAnchorAndClick: vi.fn(() => document.createElement('a')),
+    };
+    const trackAction = vi.fn();
+    const { store } = startTestApp([
+      { provide: DocumentsHandlerService, useValue: documentsHandler },
+      { provide: RoutingHandlerService, useValue: {} },
+      { provide: WebtrekkService, useValue: { trackAction } },
+    ]);
+    store.dispatch([new SetIsBrowser(isBrowser), new SetCurrentMetadata(metaData, 'Brief_1.pdf')]);
+    const fixture = TestBed.createComponent(DocumentOverviewPage);
+    await fixture.whenStable();
+    const page: HTMLElement = fixture.nativeElement;
+    const button = (name: string) => page.querySelector<HTMLElement>(`button[aria-label="${name}"], button:has([aria-label="${name}"])`);
+    const press = async (name: string) => {
+      button(name)!.click();
+      await fixture.whenStable();
+      return trackAction.mock.calls.splice(0).flat();
+    };
+    return { documentsHandler, store, page, button, press };
+  }
+
+  it.each([{ gelesen: false }, { gelesen: true }])(
+    'has the list read again when it has marked the letter as read: $gelesen',
+    async more => {
+      const { documentsHandler, store } = await start(letter(more));
+      expect(documentsHandler.markDocumentAsReceived).toHaveBeenCalledExactlyOnceWith(letter(more));
+      expect(store.selectSnapshot(SessionState.loadDocuments)).toBe(!more.gelesen);
+    },
+  );
+
+  it('opens and saves the letter', async () => {
+    const { documentsHandler, press } = await start();
+    expect(await press('Brief_1.pdf ansehen')).toEqual(['SubmissionOverview.DocumentOverviewPage.openDocument']);
+    expect(documentsHandler.openDocument).toHaveBeenCalledWith('D1', 'Brief_1.pdf');
+    expect(await press('save')).toEqual(['SubmissionOverview.DocumentOverviewPage.saveDocument']);
+    await press('save');
+    const link = documentsHandler.createAnchorAndClick.mock.results[0]!.value;
+    const holder = expect.objectContaining({ id: 'hiddenDownloadLinkDiv' });
+    expect(documentsHandler.createAnchorAndClick.mock.calls).toEqual([
+      [undefined, 'Brief_1.pdf', 'blob:1', holder],
+      [link, 'Brief_1.pdf', 'blob:1', holder],
+    ]);
+  });
+
+  it('makes no link for a letter that did not come', async () => {
+    const { documentsHandler, press } = await start();
+    documentsHandler.getDocumentAsBlob.mockResolvedValue(undefined);
+    expect(await press('save')).toEqual([]);
+    expect(documentsHandler.createAnchorAndClick).not.toHaveBeenCalled();
+  });
+
+  it('shows a letter of which hardly anything is known, on a phone without a button to save it', async () => {
+    const { page, button } = await start({ documentid: 'D1', gelesen: true } as DocumentMetaData, false);
+    expect(page.querySelector('app-document-overview-entry')?.textContent.trim()).toBe('Brief_1.pdf');
+    expect([button('Brief_1.pdf ansehen'), button('save')]).toEqual([expect.anything(), null]);
+  });
+});
