@@ -1,4 +1,5 @@
 import { sortableTime } from '../../core/common/dates';
+import { CARD_GAP } from '../cards/card-gap';
 import { LineLengths, TimelineEntryType, TimelineViewEntry } from '../timeline-view.model';
 import { isDocumentTitleDoubleLine } from './document-rules';
 import { isServiceRequestStateDoubleLine } from './service-request-rules';
@@ -6,10 +7,10 @@ import { isSubmissionStateDoubleLine } from './submission-rules';
 
 /** In pixels, with the gap below the card. */
 const HEIGHTS = {
-  singleLine: 114,
-  twoLinesOfState: 132,
-  twoLinesOfTitle: 140,
-  failedTransmission: 183,
+  singleLine: 99 + CARD_GAP,
+  twoLinesOfState: 117 + CARD_GAP,
+  twoLinesOfTitle: 125 + CARD_GAP,
+  failedTransmission: 168 + CARD_GAP,
   /** Waits for its turn: it takes its place, but shows no card. */
   waiting: 99,
 };

@@ -1,0 +1,2 @@
+/** Free space below each card, in pixels. The list reserves it together with the card. */
+export const CARD_GAP = 15;

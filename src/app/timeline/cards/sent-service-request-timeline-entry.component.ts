@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
+import { SERVICE_REQUEST_ICONS } from './card-icons';
+import { SentEntryCard } from './sent-entry-card';
+import { stateLine } from './state-line';
+import { CardContent, TimelineCardComponent } from './timeline-card.component';
+
+const CHANGE_REQUEST_TITLES: Record<string, string | undefined> = { 20001: 'Adressänderung', 20002: 'Namensänderung' };
+
+/** A certificate or a change of data that the user has asked for. */
+@Component({
+  selector: 'app-sent-service-request-timeline-entry',
+  imports: [TimelineCardComponent],
+  templateUrl: './sent-entry-card.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SentServiceRequestTimelineEntryComponent extends SentEntryCard {
+  static readonly COMPONENT_NAME = 'SentServiceRequestTimelineEntryComponent';
+
+  protected readonly componentName = SentServiceRequestTimelineEntryComponent.COMPONENT_NAME;
+  protected readonly content = computed<CardContent>(() => {
+    const { serviceRequest, serviceRequestTimelineGuiData: data } = this.timelineEntry();
+    return {
+      ...stateLine(data),
+      icon: SERVICE_REQUEST_ICONS[data?.iconClass ?? ''],
+      title: CHANGE_REQUEST_TITLES[serviceRequest?.permissionId ?? ''] ?? TEXTS.timeline.requestFrom,
+    };
+  });
+}
