@@ -23,7 +23,8 @@ import { CardContent, TimelineCardComponent } from './timeline-card.component';
   `,
   styles: `
     app-tertiary-button {
-      margin: 0 12px 16px 76px;
+      padding: 11px 12px 11px 76px; /* in line with the texts above */
+      border-top: 1px solid var(--app-border);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
