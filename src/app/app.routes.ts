@@ -44,6 +44,7 @@ export const routes: Routes = [
     canActivate: [LoggedInPageGuard, SubmissionMaintenancePageGuard, UserDecisionPageGuard],
     loadComponent: async () => (await import('./recording/page/record-submission.page')).RecordSubmissionPage,
   },
+  { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./health/news/news.page')).NewsPage },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },

@@ -14,6 +14,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   scanner: { title: 'Document scanner', page: async () => (await import('./samples/scanner.sample')).ScannerSample },
   filter: { title: 'Filter of the timeline', page: async () => (await import('./samples/filter.sample')).FilterSample },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
+  home: { title: 'Home page', page: async () => (await import('./samples/home.sample')).HomeSample },
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },

@@ -1,17 +1,98 @@
 import { TestBed } from '@angular/core/testing';
-import { startTestApp } from '../../../testing/test-app';
-import { SetNameOfUser } from '../../core/user-state/user.actions';
+import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
+import { AddClosedHint, ClearClosedHints, SetContentForNewsCard } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetNameOfUser } from '../../core/user-state/user.actions';
+import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { HomePage } from './home.page';
 
 describe('HomePage', () => {
-  it('greets with the name exactly as it is written, once it is known', async () => {
-    const { store } = startTestApp();
+  async function start({ tenant = 'VALDORIA', hasPage = true }: { tenant?: Tenant; hasPage?: boolean } = {}) {
+    const navigate = vi.fn();
+    const trackAction = vi.fn();
+    const { store } = startTestAppWithBackend([
+      { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
+      { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => hasPage } },
+      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => hasPage } },
+      { provide: WebtrekkService, useValue: { trackAction } },
+    ]);
+    store.dispatch([
+      new SetDistributionChannel('E'),
+      new SetAuthLevel('1'),
+      new SetContentForNewsCard(['ea', 'bs'].map((name, id) => ({ id, name, type: 'CMArticle', title: `Für ${name}` }))),
+    ]);
     const fixture = TestBed.createComponent(HomePage);
-    await fixture.whenStable();
     const page: HTMLElement = fixture.nativeElement;
-    expect([page.querySelector('h1'), !!page.querySelector('.placeholder')]).toEqual([null, true]);
-    store.dispatch(new SetNameOfUser('Mara', 'Albrecht', 'Mara <b>Albrecht</b>'));
     await fixture.whenStable();
+    const buttons = () => [...page.querySelectorAll('button')];
+    return {
+      page,
+      store,
+      navigate,
+      trackAction,
+      dispatch: async (...actions: object[]) => {
+        store.dispatch(actions);
+        await fixture.whenStable();
+      },
+      tap: (name: string) =>
+        buttons()
+          .find(({ textContent }) => textContent.includes(name))!
+          .click(),
+      asksForRegistration: () => page.textContent.includes('Bitte schließen Sie Ihre Registrierung ab.'),
+      offers: (name: string) => buttons().some(button => [button.textContent.trim(), button.ariaLabel].includes(name)),
+    };
+  }
+
+  it('greets with the name exactly as it is written, once it is known', async () => {
+    const { page, dispatch } = await start();
+    expect([page.querySelector('h1'), !!page.querySelector('.photo .placeholder')]).toEqual([null, true]);
+    await dispatch(new SetNameOfUser('Mara', 'Albrecht', 'Mara <b>Albrecht</b>'));
     expect(page.querySelector('h1')?.textContent).toBe('Mara <b>Albrecht</b>,');
+  });
+
+  it.each([
+    { reason: 'the account is activated', action: new SetAuthLevel('2'), undo: new SetAuthLevel('1') },
+    { reason: 'the account will be deleted', action: new SetDateOfAccountDeletion('01.01.2030'), undo: new SetDateOfAccountDeletion(null) },
+    { reason: 'it was closed, until the next login', action: new AddClosedHint('authlevelHomepage'), undo: new ClearClosedHints() },
+    { reason: 'it was closed on a protected page', action: new AddClosedHint('authlevel'), undo: new ClearClosedHints() },
+  ])('asks to finish the registration, except when $reason', async ({ action, undo }) => {
+    const { dispatch, asksForRegistration } = await start();
+    expect(asksForRegistration()).toBe(true);
+    await dispatch(action);
+    expect(asksForRegistration()).toBe(false);
+    await dispatch(undo);
+    expect(asksForRegistration()).toBe(true);
+  });
+
+  it.each<{ tenant?: Tenant; hasPage?: boolean; offered: boolean[]; news: string[] }>([
+    { offered: [true, true], news: ['Für ea'] },
+    { hasPage: false, offered: [false, true], news: ['Für ea'] },
+    { tenant: 'OSTRELA', offered: [true, false], news: ['Für ea', 'Für bs'] },
+  ])('offers what the brand and the pages allow: %j', async ({ offered, news, ...settings }) => {
+    const { page, offers } = await start(settings);
+    expect(['Registrierung abschließen', 'schließen'].map(offers)).toEqual(offered);
+    expect([...page.querySelectorAll('app-news-slide .title')].map(({ textContent }) => textContent)).toEqual(news);
+  });
+
+  it('leads to the timeline, the activation code and the news', async () => {
+    const { store, tap, navigate, trackAction } = await start();
+    tap('Postfach');
+    tap('Registrierung abschließen');
+    tap('Für ea');
+    expect(navigate.mock.calls).toEqual([
+      [['/tabs/timeline'], { replaceUrl: true }],
+      [['/enter-activation-code'], { replaceUrl: true, state: { continueToEvkConsent: true, continueToDocumentConsent: false } }],
+      [['/news'], { replaceUrl: true }],
+    ]);
+    expect(trackAction.mock.calls.flat()).toEqual(['HomePage.Dashboard.general', 'HomePage.ActionHintComponent.Open', 'HomePage.News']);
+    expect([TimelineViewModelState.postboxInfoActionAtStartup, SessionState.selectedTabPage].map(store.selectSnapshot, store)).toEqual([
+      'general',
+      '/tabs/timeline',
+    ]);
+    expect(store.selectSnapshot(SessionState.getContentForCurrentNewsCardIndex)?.title).toBe('Für ea');
   });
 });

@@ -7,7 +7,7 @@ import { ImageModalPage } from './image-modal.page';
   selector: 'app-filesystem-image-modal',
   imports: [IconComponent],
   templateUrl: './image-modal.page.html',
-  styleUrls: ['../cards/swiper.css', './image-modal.page.css'],
+  styleUrls: ['../../../ui/card-slider/swiper.css', './image-modal.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilesystemImageModalPage extends ImageModalPage {

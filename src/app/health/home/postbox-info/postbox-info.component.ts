@@ -1,0 +1,77 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Store } from '@ngxs/store';
+import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { TEXTS } from '../../../core/texts/text-table';
+import { UserState } from '../../../core/user-state/user.state';
+import { DocumentsState } from '../../../timeline/lists/documents.state';
+import { TimelineViewModelState } from '../../../timeline/timeline-view-model.state';
+import { PostboxInfoAction } from '../../../timeline/timeline-view.model';
+import { TertiaryButtonComponent } from '../../../ui/buttons/tertiary-button.component';
+import { IconComponent } from '../../../ui/icon/icon.component';
+
+const texts = TEXTS.postboxInfo;
+
+/** Sums up the timeline in up to three counters, and offers the electronic postbox to those who do not use it yet. */
+@Component({
+  selector: 'app-postbox-info',
+  imports: [IconComponent, NgTemplateOutlet, TertiaryButtonComponent],
+  templateUrl: './postbox-info.component.html',
+  styleUrl: './postbox-info.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PostboxInfoComponent {
+  static readonly COMPONENT_NAME = 'PostboxInfoComponent';
+
+  private readonly store = inject(Store);
+  private readonly webtrekk = inject(WebtrekkService);
+
+  readonly postboxActivated = input(false, { transform: booleanAttribute });
+  readonly postboxActivatable = input(false, { transform: booleanAttribute });
+  /** What the timeline is to show */
+  readonly handleClick = output<PostboxInfoAction>();
+  readonly handlePostboxActivation = output<void>();
+
+  private readonly numbers = this.store.selectSignal(TimelineViewModelState.getNumberOfErrorsAndUnreadDocuments);
+  private readonly documents = this.store.selectSignal(DocumentsState.documents);
+  private readonly dateOfAccountDeletion = this.store.selectSignal(UserState.dateOfAccountDeletion);
+  private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
+  private readonly submissionsLoaded = this.store.selectSignal(TimelineViewModelState.submissionsLoadedAtStartup);
+  private readonly documentsLoaded = this.store.selectSignal(TimelineViewModelState.documentsLoadedAtStartup);
+  private readonly serviceRequestsLoaded = this.store.selectSignal(TimelineViewModelState.serviceRequestsLoadedAtStartup);
+
+  /** Below level 2 there are only submissions. What has once been shown stays, also when the level rises. */
+  protected readonly timelineIsLoading = linkedSignal<boolean, boolean>({
+    source: () => this.submissionsLoaded() && (!this.authLevel2() || (this.documentsLoaded() && this.serviceRequestsLoaded())),
+    computation: (isLoaded, previous) => !isLoaded && previous?.value !== false,
+  });
+
+  private readonly mayUsePostbox = computed(() => this.postboxActivatable() && this.dateOfAccountDeletion() === null);
+  protected readonly offersActivation = computed(() => this.mayUsePostbox() && !this.postboxActivated());
+  protected readonly hasDocuments = computed(() => this.documents().length > 0);
+  protected readonly columnCount = computed(() => (this.mayUsePostbox() || this.hasDocuments() ? 3 : 2));
+  protected readonly expanded = computed(() => this.numbers()[3] > 0 || this.offersActivation());
+
+  protected readonly subtitle = computed(() => {
+    const totalCount = this.numbers()[3];
+    return [texts.subtitleNone, texts.subtitleSg][totalCount] ?? texts.subtitlePl;
+  });
+  protected readonly inbox = computed(() => {
+    const count = this.numbers()[2];
+    return { count, label: count === 1 ? texts.unreadDocumentCount : texts.unreadDocumentsCount };
+  });
+  protected readonly questions = computed(() => {
+    const count = this.numbers()[0];
+    return { count, label: count === 1 ? texts.errorCount : texts.errorsCount };
+  });
+  protected readonly stateChanges = computed(() => {
+    const count = this.numbers()[1];
+    return { count, label: count === 1 ? texts.unreadStateChangeCount : texts.unreadStateChangesCount };
+  });
+  protected readonly texts = texts;
+
+  protected activatePostbox(): void {
+    this.webtrekk.trackAction(`${PostboxInfoComponent.COMPONENT_NAME}.activatePostbox`);
+    this.handlePostboxActivation.emit();
+  }
+}

@@ -1,0 +1,94 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import Swiper from 'swiper';
+import { Pagination } from 'swiper/modules';
+import { prefersReducedMotion } from '../../core/common/helpers';
+import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
+
+/**
+ * Cards side by side. Each is an element with the class "swiper-slide", placed inside. Where all have room, there is
+ * nothing to swipe. The host says how large they are: `--card-width` at most, and `--slider-height` at least.
+ */
+@Component({
+  selector: 'app-card-slider',
+  template: `
+    <div #frame class="swiper" [class.swiping]="showPager()" (focusin)="showFocused($event)">
+      <div class="swiper-wrapper"><ng-content /></div>
+      <div #bullets class="bullets" aria-hidden="true"></div>
+    </div>
+  `,
+  styleUrls: ['./swiper.css', './card-slider.component.css'],
+  host: { '(window:resize)': 'measureWindow()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CardSliderComponent {
+  readonly cardCount = input.required<number>();
+  readonly measures = input.required<CardMeasures>();
+  readonly initialSlide = input(0);
+  /** The cards keep their width, and the window cuts off the last one where it ends. Otherwise they share its width. */
+  readonly fixedWidth = input(false, { transform: booleanAttribute });
+  /** The cards have come to rest; the first one in sight now has this index. */
+  readonly slideDidChange = output<number>();
+
+  private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
+  private readonly bullets = viewChild.required<ElementRef<HTMLElement>>('bullets');
+  private readonly windowWidth = signal(window.innerWidth);
+  private readonly dimensions = computed(() => calculateSliderDimensions(this.windowWidth(), this.cardCount(), this.measures()), {
+    equal: (one, other) => one.slidesPerView === other.slidesPerView && one.slidesPerGroup === other.slidesPerGroup,
+  });
+  protected readonly showPager = computed(() => this.dimensions().slidesPerView < this.cardCount());
+  private swiper?: Swiper;
+
+  constructor() {
+    afterRenderEffect(() => this.arrange());
+    inject(DestroyRef).onDestroy(() => this.swiper?.destroy());
+  }
+
+  protected measureWindow(): void {
+    this.windowWidth.set(window.innerWidth);
+  }
+
+  /** The keyboard can reach a card that is not in sight. */
+  protected showFocused({ target }: Event): void {
+    const card = target as HTMLElement;
+    if (this.swiper && card.matches(':focus-visible')) {
+      this.frame().nativeElement.scrollLeft = 0; // the browser's own attempt
+      this.swiper.slideTo(this.swiper.slides.findIndex(slide => slide.contains(card)));
+    }
+  }
+
+  /** Anew whenever a card comes or goes, or the window gets another width. The user stays at the same card. */
+  private arrange(): void {
+    const initialSlide = this.swiper?.activeIndex ?? this.initialSlide();
+    this.swiper?.destroy();
+    this.swiper = undefined;
+    // Read here, so that a card that goes is noticed also where the cards per view stay the same.
+    if (this.cardCount() && this.showPager()) {
+      const { slidesPerView, slidesPerGroup } = this.dimensions();
+      this.swiper = new Swiper(this.frame().nativeElement, {
+        modules: [Pagination],
+        slidesPerView: this.fixedWidth() ? 'auto' : slidesPerView,
+        slidesPerGroup,
+        initialSlide,
+        slidesOffsetBefore: 16,
+        slidesOffsetAfter: 16,
+        spaceBetween: 18,
+        speed: prefersReducedMotion() ? 0 : 300,
+        pagination: { el: this.bullets().nativeElement, clickable: true },
+        on: { slideChangeTransitionEnd: ({ activeIndex }) => this.slideDidChange.emit(activeIndex) },
+      });
+    }
+  }
+}
