@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { createComponent } from '../../../testing/create-component';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { CmsTeasableItem } from '../../backend/content/content.model';
@@ -7,6 +8,7 @@ import { SetReadNews } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { SetContentForNewsCard, SetCurrentNewsCardId } from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { CardSliderComponent } from '../../ui/card-slider/card-slider.component';
 import { NewsSliderComponent } from './news-slider.component';
 import { NewsPage } from './news.page';
 
@@ -64,15 +66,16 @@ describe('NewsPage', () => {
 
 describe('NewsSliderComponent', () => {
   async function show(items: CmsTeasableItem[]) {
-    const { store } = startTestAppWithBackend([{ provide: WebtrekkService, useValue: {} }]);
+    const trackAction = vi.fn();
+    const { store } = startTestAppWithBackend([{ provide: WebtrekkService, useValue: { trackAction } }]);
     store.dispatch(new SetReadNews(['2']));
-    const fixture = createComponent(NewsSliderComponent, { newsData: items, label: 'Heltrava News' });
+    const fixture = createComponent(NewsSliderComponent, { newsData: items, label: 'Heltrava News', webtrekkCaller: 'HomePage' });
     const tapped: string[] = [];
     fixture.componentInstance.onShowNewsClick.subscribe(id => tapped.push(id));
     await fixture.whenStable();
     const cards = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('app-news-slide button')];
     cards.forEach(card => card.click());
-    return { fixture, store, tapped, texts: () => cards.map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim()) };
+    return { fixture, store, trackAction, tapped, texts: () => cards.map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim()) };
   }
 
   it('marks what has not been read, until it is', async () => {
@@ -82,6 +85,13 @@ describe('NewsSliderComponent', () => {
     store.dispatch(new SetReadNews(['1', '2']));
     await fixture.whenStable();
     expect(texts()[0]).toBe('Rubrik Preview05.03.2026Titel 1');
+  });
+
+  it('counts which news came into sight', async () => {
+    const { fixture, trackAction } = await show([news(1), news(2)]);
+    const slider = fixture.debugElement.query(By.directive(CardSliderComponent)).componentInstance as CardSliderComponent;
+    [1, 2].forEach(index => slider.slideDidChange.emit(index));
+    expect(trackAction.mock.calls.flat()).toEqual(['HomePage.slide.2', 'HomePage.slide.']);
   });
 
   it.each([
