@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
+import { DocumentConsentPageGuard } from './shell/guards/document-consent-page.guard';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { SubmissionMaintenancePageGuard } from './shell/guards/submission-maintenance-page.guard';
 import { LoggedInPageGuard } from './shell/guards/tabs/logged-in-page.guard';
@@ -45,6 +46,11 @@ export const routes: Routes = [
     loadComponent: async () => (await import('./recording/page/record-submission.page')).RecordSubmissionPage,
   },
   { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./health/news/news.page')).NewsPage },
+  {
+    path: 'digital-document-consent',
+    canActivate: [DocumentConsentPageGuard],
+    loadComponent: async () => (await import('./menu/consents/digital-documents-consent.page')).DigitalDocumentsConsentPage,
+  },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },

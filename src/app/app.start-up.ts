@@ -24,6 +24,7 @@ import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
 import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
 import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
+import { ContactHandlerService } from './menu/support/contact-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
@@ -88,6 +89,7 @@ export class AppStartUpParts extends StartUpParts {
       service('deepLinkHandlerService', DeepLinkHandlerService),
       service('eyecatchersHandlerService', EyecatchersHandlerService),
       service('maintenanceHandlerService', MaintenanceHandlerService),
+      service('contactHandlerService', ContactHandlerService),
       service('menuPageTopicHandlerService', MenuPageTopicHandlerService),
     ];
   }

@@ -1,3 +1,4 @@
+import { AccountActivationState } from './account/activation/account-activation.state';
 import { DeviceRegistrationState } from './account/device-registration/device-registration.state';
 import { TanRequestState } from './account/device-registration/tan-request.state';
 import { LoginWebpostfachTanRequestState } from './account/login/login-webpostfach-tan-request.state';
@@ -15,6 +16,7 @@ import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
 import { SetupState } from './menu/settings/setup.state';
+import { SupportState } from './menu/support/support.state';
 import { SelectContractNumberState } from './recording/contract-choice/select-contract-number.state';
 import { RecordSubmissionState } from './recording/record-submission.state';
 import { TravelReceiptState } from './recording/travel/travel-receipt.state';
@@ -37,8 +39,10 @@ export const userBoundStates = [
   UserState,
   PushNotificationState,
   DeepLinkState,
+  AccountActivationState,
   SetupState,
   CertificateState,
+  SupportState,
   EyecatchersState,
   RecordSubmissionState,
   SelectContractNumberState,

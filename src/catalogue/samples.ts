@@ -20,6 +20,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   'timeline-cards': { title: 'Timeline: cards', page: async () => (await import('./samples/timeline-cards.sample')).TimelineCardsSample },
+  consents: { title: 'Consent to the digital postbox', page: async () => (await import('./samples/consents.sample')).ConsentsSample },
   'capture-questions': {
     title: 'Questions before the first document',
     page: async () => (await import('./samples/capture-questions.sample')).CaptureQuestionsSample,

@@ -10,13 +10,16 @@ import { LogLevel } from '../app/core/logging/log-level';
 import { AppNavigator } from '../app/core/navigation/app-navigator';
 import { TextProviderModule } from '../app/core/texts/text-provider.module';
 import { TEXTS } from '../app/core/texts/text-table';
+import { BrowserDeviceInformation, BrowserNetworkStatus } from '../app/device/browser/browser-device';
+import { DeviceInformation } from '../app/device/device-information';
 import { KeyValueStore } from '../app/device/key-value-store';
+import { NetworkStatus } from '../app/device/network-status';
 import { SecureStore } from '../app/device/secure-store';
 import { MemoryKeyValueStore, MemorySecureStore } from './memory-stores';
 
 const standingStill: AppNavigator = { navigate: async () => true, getCurrentRoute: async () => undefined };
 
-/** The real store with its states, on storages in memory. Further edges are replaced by the given providers. */
+/** The real store with its states, on storages in memory, in a browser. Further edges are replaced by the given providers. */
 export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []) {
   const storage = new MemoryKeyValueStore();
   const secureStorage = new MemorySecureStore();
@@ -27,6 +30,8 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       importProvidersFrom(TextProviderModule.forRoot({ translationTexts: TEXTS })),
       { provide: KeyValueStore, useValue: storage },
       { provide: SecureStore, useValue: secureStorage },
+      { provide: DeviceInformation, useClass: BrowserDeviceInformation },
+      { provide: NetworkStatus, useClass: BrowserNetworkStatus },
       { provide: USER_BOUND_STATES, useValue: userBoundStates },
       { provide: AppNavigator, useValue: standingStill },
       { provide: PushTargets, useValue: {} },

@@ -8,7 +8,7 @@ import { CONSENT_PAGE_PARTS, ConsentAppUpdateForm } from './consent-app-update-f
   selector: 'app-consent-app-update',
   imports: CONSENT_PAGE_PARTS,
   templateUrl: './consent-app-update.html',
-  styleUrl: '../login/form-page.css',
+  styleUrl: '../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConsentAppUpdatePage extends ConsentAppUpdateForm {

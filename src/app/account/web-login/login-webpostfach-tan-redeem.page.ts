@@ -47,7 +47,7 @@ const VOID_TAN_CODES = [gatewayCode.loginCodeVoid, gatewayCode.wrongCodeTooOften
     TenantPictureComponent,
   ],
   templateUrl: './login-webpostfach-tan-redeem.page.html',
-  styleUrl: '../login/form-page.css',
+  styleUrl: '../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginWebpostfachTanRedeemPage extends AccountPage {

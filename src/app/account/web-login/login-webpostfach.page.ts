@@ -37,7 +37,7 @@ export interface LoginWebpostfachPageState {
     TranslatePipe,
   ],
   templateUrl: './login-webpostfach.page.html',
-  styleUrl: '../login/form-page.css',
+  styleUrl: '../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginWebpostfachPage extends AccountPage {

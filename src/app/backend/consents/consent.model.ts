@@ -5,12 +5,12 @@ export interface CustomerConsent {
     consent: boolean;
     /** Date of birth, "DD.MM.YYYY". */
     gebDat: string;
-    name: string;
+    name?: string;
     /** Distribution channel: "D", "B" or "E". */
     vertriebsweg?: string;
     /** Contract number, only for the survey consent given at registration. */
     vnr?: string;
-    vorname: string;
+    vorname?: string;
   };
 }
 

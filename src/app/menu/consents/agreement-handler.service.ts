@@ -1,46 +1,92 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { combineLatest, filter, firstValueFrom } from 'rxjs';
+import { Observable, combineLatest, filter, firstValueFrom } from 'rxjs';
+import { Agreement, AgreementResult, CustomerConsent } from '../../backend/consents/consent.model';
 import { DseConsentAdapterServicePrivate } from '../../backend/consents/dse-consent-adapter.service';
+import { EvkConsentAdapterServicePrivate } from '../../backend/consents/evk-consent-adapter.service';
+import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-consent-adapter.service';
+import { PostboxConsentAdapterServicePrivate } from '../../backend/consents/postbox-consent-adapter.service';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { HealthContract } from '../../contracts/contracts.model';
+import { AppState } from '../../core/app-state/app.state';
 import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { SetDseConsentGiven, SetDseConsentNeeded } from '../../core/user-state/user.actions';
+import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 
-/** Gives the user's consents and keeps in the store which of them the insurer has. Failures are the caller's to tell. */
+const isPostbox = isAgreementOn('OUTPUT', 'ELEKTRONISCHES_POSTFACH');
+const isContractMail = isAgreementOn('ELEKTRONISCH', 'VERTRAG');
+const isAdvertising = isAgreementOn('ELEKTRONISCH', 'WERBUNG');
+const isSurvey = isAgreementOn('ELEKTRONISCH', 'KUNDENBEFRAGUNG');
+
+/** As the insurer names a consent that is in force. */
+function isAgreementOn(category: string, type: string) {
+  return ({ agreementCategory, agreementType, revocation }: Agreement) =>
+    agreementCategory === category && agreementType === type && revocation === false;
+}
+
+/**
+ * Gives and revokes the user's consents and keeps in the store which of them the insurer has. Failures of what the
+ * user has asked for are the caller's to tell.
+ */
 @Injectable({ providedIn: 'root' })
 export class AgreementHandlerService {
   static readonly COMPONENT_NAME = 'AgreementHandlerService';
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly errors = inject(ErrorMessageMapperService);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly postboxConsent = inject(PostboxConsentAdapterServicePrivate);
+  private readonly evkConsent = inject(EvkConsentAdapterServicePrivate);
+  private readonly npsConsent = inject(NpsConsentAdapterServiceProtected);
   private readonly dseConsent = inject(DseConsentAdapterServicePrivate);
   private readonly contractHandler = inject(HealthContractHandlerService);
 
-  /** Whether a consent is missing is asked at every login, and again when the person has been recognised meanwhile. */
+  /** The consents are read at every login, and again when the account has reached another level meanwhile. */
   readonly initialize = once(async () => {
-    combineLatest([this.store.select(SessionState.userLoggedIn), this.store.select(UserState.authLevel1)])
+    const loggedIn$ = this.store.select(SessionState.userLoggedIn);
+    const authLevel2$ = this.store.select(UserState.authLevel2);
+    combineLatest([loggedIn$, this.store.select(UserState.authLevel1)])
       .pipe(filter(([loggedIn]) => loggedIn))
-      .subscribe(() => void this.checkDseAgreement());
-    // What the contracts say counts more than that answer, which may also never come.
-    combineLatest([
-      this.store.select(SessionState.userLoggedIn),
-      this.store.select(UserState.authLevel2),
-      this.store.select(UserState.allHealthContractsData),
-    ])
+      .subscribe(() => {
+        void this.checkNpsAgreement();
+        void this.checkDseAgreement();
+      });
+    combineLatest([loggedIn$, authLevel2$])
+      .pipe(filter(([loggedIn, authLevel2]) => loggedIn && authLevel2))
+      .subscribe(() => void this.checkEvkAndPostboxAgreement());
+    // What the contracts say counts more than the answer about the statement, which may also never come.
+    combineLatest([loggedIn$, authLevel2$, this.store.select(UserState.allHealthContractsData)])
       .pipe(filter(([loggedIn, authLevel2, contracts]) => loggedIn && authLevel2 && this.checkForDsePermission(contracts)))
-      .subscribe(() => this.store.dispatch(new SetDseConsentNeeded(true)));
+      .subscribe(() => this.store.dispatch(new User.SetDseConsentNeeded(true)));
   });
 
-  checkForDsePermission(contracts: HealthContract[] | undefined): boolean {
-    return !!contracts && this.contractHandler.hasContractsThatNeedDseAcceptance(contracts);
+  // Reading. A consent that the insurer does not name stays as it was: one just given takes a while to appear there.
+
+  /** Surveys and advertising. Never fails. */
+  checkNpsAgreement(): Promise<void> {
+    return this.readAgreements(this.npsConsent.checkNpsAgreement(), ' (2)', agreements => {
+      const hasAdvertising = agreements.some(isAdvertising);
+      return [
+        ...(hasAdvertising || agreements.some(isSurvey) ? [new User.SetNpsConsented(true)] : []),
+        ...(hasAdvertising ? [new User.SetAdvertisingConsented(true)] : []),
+      ];
+    });
+  }
+
+  /** The postbox, contract documents by e-mail, and advertising once more. Never fails. */
+  checkEvkAndPostboxAgreement(): Promise<void> {
+    return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), ' (1)', agreements => [
+      ...(agreements.some(isPostbox) ? [new User.SetPostboxActivated(true)] : []),
+      ...(agreements.some(isContractMail) ? [new User.SetEvkConsented(true)] : []),
+      ...(agreements.some(isAdvertising) ? [new User.SetAdvertisingConsented(true)] : []),
+    ]);
   }
 
   /** Nothing that the user has asked for: without an answer all stays as it is. */
@@ -52,31 +98,113 @@ export class AgreementHandlerService {
     }
   }
 
-  /** The consent to the company scheme's data-protection statement. */
-  async setDseAgreement(): Promise<true> {
+  async updateDseAgreementNeeded(): Promise<void> {
     const visit = this.dataOwner.startVisit();
-    await firstValueFrom(this.dseConsent.setDseAgreement());
-    // The contracts say for which of them it is missing.
-    this.contractHandler.markContractsAsOutdated();
+    const isNeeded = await this.getDseAgreementNeeded();
     if (visit.isCurrent()) {
-      this.store.dispatch([
-        new SetDseConsentGiven(true),
-        new SetDseConsentNeeded(false),
-        new ShowMessageAsToast(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent'),
-      ]);
+      this.store.dispatch(new User.SetDseConsentNeeded(isNeeded));
     }
-    return true;
   }
 
   async getDseAgreementNeeded(): Promise<boolean> {
     return (await firstValueFrom(this.dseConsent.getDseAgreement())).consentDseNeeded;
   }
 
-  async updateDseAgreementNeeded(): Promise<void> {
-    const visit = this.dataOwner.startVisit();
-    const isNeeded = await this.getDseAgreementNeeded();
-    if (visit.isCurrent()) {
-      this.store.dispatch(new SetDseConsentNeeded(isNeeded));
+  checkForDsePermission(contracts: HealthContract[] | undefined): boolean {
+    return !!contracts && this.contractHandler.hasContractsThatNeedDseAcceptance(contracts);
+  }
+
+  // Giving and revoking
+
+  /** False when it was refused, which the user has been told then: nobody gets letters in an account that is to be deleted. */
+  async setPostboxAgreement(): Promise<boolean> {
+    if (this.store.selectSnapshot(UserState.dateOfAccountDeletion)) {
+      this.showError('postboxAgreementNotPossibleDuringAccountDeletion');
+      return false;
     }
+    const consent = this.createCustomerConsentFromLoginData(true);
+    await this.change(this.postboxConsent.setPostboxAgreement(consent), new User.SetPostboxActivated(true));
+    return true;
+  }
+
+  async deletePostboxAgreement(): Promise<void> {
+    await this.change(this.postboxConsent.deletePostboxAgreement(), new User.SetPostboxActivated(false));
+  }
+
+  /** Contract documents by e-mail. */
+  async setEvkAgreement(): Promise<void> {
+    await this.change(this.evkConsent.setEvkAgreement(this.createCustomerConsentFromLoginData(true)), new User.SetEvkConsented(true));
+  }
+
+  /** The consent to the company scheme's data-protection statement. */
+  async setDseAgreement(): Promise<true> {
+    await this.changeDse(
+      this.dseConsent.setDseAgreement(),
+      new User.SetDseConsentGiven(true),
+      new User.SetDseConsentNeeded(false),
+      new ShowMessageAsToast(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent'),
+    );
+    return true;
+  }
+
+  async deleteDseAgreement(): Promise<void> {
+    await this.changeDse(this.dseConsent.deleteDseAgreement(), new User.SetDseConsentGiven(false), new User.SetDseConsentNeeded(true));
+  }
+
+  createCustomerConsentFromLoginData(consent: boolean): CustomerConsent {
+    return {
+      email: this.store.selectSnapshot(AppState.eMail),
+      keeInputData: {
+        consent,
+        gebDat: this.store.selectSnapshot(UserState.dateOfBirth),
+        name: this.store.selectSnapshot(UserState.lastName),
+        vertriebsweg: this.store.selectSnapshot(UserState.distributionChannel),
+        vorname: this.store.selectSnapshot(UserState.firstName),
+      },
+    };
+  }
+
+  /** The mark tells the support which read has failed. */
+  private async readAgreements(
+    answer: Observable<AgreementResult | null>,
+    mark: string,
+    actionsFor: (agreements: Agreement[]) => object[],
+  ): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    try {
+      const agreements = (await firstValueFrom(answer))?.agreementResult ?? [];
+      if (visit.isCurrent()) {
+        this.store.dispatch(actionsFor(agreements));
+      }
+    } catch (error) {
+      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consents could not be read', mark, error);
+      if (visit.isCurrent()) {
+        this.showError(error, mark);
+      }
+    }
+  }
+
+  /** Tells the insurer first, then the store, unless somebody else would find it there. */
+  private async change(request: Observable<unknown>, ...actions: object[]): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    try {
+      await firstValueFrom(request);
+    } catch (error) {
+      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consent could not be changed', error);
+      throw error;
+    }
+    if (visit.isCurrent()) {
+      this.store.dispatch(actions);
+    }
+  }
+
+  /** The contracts say for which of them the statement is still to be accepted. */
+  private async changeDse(request: Observable<unknown>, ...actions: object[]): Promise<void> {
+    await this.change(request, ...actions);
+    this.contractHandler.markContractsAsOutdated();
+  }
+
+  private showError(error: unknown, mark?: string): void {
+    this.store.dispatch(new ShowMessageAsToast(this.errors.getErrorMessageFor(error, mark), 'Error'));
   }
 }

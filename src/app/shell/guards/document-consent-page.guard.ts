@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { ActivationCodeNavigationState } from '../../account/activation/activation-code-navigation-state.model';
 import { AppState } from '../../core/app-state/app.state';
 import { ENTER_ACTIVATION_CODE_ROUTE_URL, HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SessionState } from '../../core/session-state/session.state';
@@ -17,9 +18,10 @@ export class DocumentConsentPageGuard extends RedirectingGuard {
     if (this.store.selectSnapshot(UserState.authLevel2)) {
       return true;
     }
-    return this.leadTo(ENTER_ACTIVATION_CODE_ROUTE_URL, {
+    const next: ActivationCodeNavigationState = {
       continueToEvkConsent: this.featureToggles.featureEnabled('hasEvk'),
       continueToDocumentConsent: true,
-    });
+    };
+    return this.leadTo(ENTER_ACTIVATION_CODE_ROUTE_URL, { ...next });
   }
 }

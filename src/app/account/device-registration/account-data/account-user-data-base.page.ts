@@ -27,7 +27,7 @@ import { AccountUserDataForm } from './account-user-data-form';
     TranslatePipe,
   ],
   templateUrl: './account-user-data-base.page.html',
-  styleUrl: '../../login/form-page.css',
+  styleUrl: '../../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AccountUserDataBasePage extends AccountUserDataForm {

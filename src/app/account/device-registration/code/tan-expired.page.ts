@@ -40,7 +40,7 @@ import { DeviceRegistrationPage } from '../device-registration.page';
       </main>
     </ion-content>
   `,
-  styleUrl: '../../login/form-page.css',
+  styleUrl: '../../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TanExpiredPage extends DeviceRegistrationPage {

@@ -48,7 +48,7 @@ const LONGEST_LOGIN = 50_000;
     TranslatePipe,
   ],
   templateUrl: './tan-redeem.page.html',
-  styleUrl: '../../login/form-page.css',
+  styleUrl: '../../../ui/layout/form-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TanRedeemPage extends DeviceRegistrationPage {
