@@ -51,6 +51,13 @@ const TIME_TO_LEAVE = 500;
   ],
   templateUrl: './digital-documents-consent.page.html',
   styleUrl: '../../ui/layout/form-page.css',
+  styles: `
+    app-new-text {
+      display: block;
+      max-width: var(--app-width-component);
+      margin-inline: auto;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DigitalDocumentsConsentPage implements ViewWillEnter {
