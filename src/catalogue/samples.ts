@@ -15,12 +15,12 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   filter: { title: 'Filter of the timeline', page: async () => (await import('./samples/filter.sample')).FilterSample },
   menu: { title: 'Side menu', page: async () => (await import('./samples/menu.sample')).MenuSample },
   home: { title: 'Home page', page: async () => (await import('./samples/home.sample')).HomeSample },
+  consents: { title: 'Consent to the digital postbox', page: async () => (await import('./samples/consents.sample')).ConsentsSample },
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   'timeline-cards': { title: 'Timeline: cards', page: async () => (await import('./samples/timeline-cards.sample')).TimelineCardsSample },
-  consents: { title: 'Consent to the digital postbox', page: async () => (await import('./samples/consents.sample')).ConsentsSample },
   'capture-questions': {
     title: 'Questions before the first document',
     page: async () => (await import('./samples/capture-questions.sample')).CaptureQuestionsSample,

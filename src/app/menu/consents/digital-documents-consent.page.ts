@@ -54,7 +54,7 @@ const TIME_TO_LEAVE = 500;
   styles: `
     app-new-text {
       display: block;
-      max-width: var(--app-width-component);
+      max-width: var(--app-width-input); /* as wide as the switch below it */
       margin-inline: auto;
     }
   `,
