@@ -23,20 +23,7 @@ interface Recording {
       }
     </nav>
   `,
-  styles: `
-    .ion-page {
-      bottom: 44px;
-    }
-    nav {
-      position: absolute;
-      bottom: 0;
-      display: flex;
-      gap: 8px;
-    }
-    button {
-      height: 44px;
-    }
-  `,
+  styleUrl: './page-with-choices.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecordingPageSample {
