@@ -51,6 +51,11 @@ export const routes: Routes = [
     canActivate: [DocumentConsentPageGuard],
     loadComponent: async () => (await import('./menu/consents/digital-documents-consent.page')).DigitalDocumentsConsentPage,
   },
+  {
+    path: 'processingForecast',
+    canActivate: [LoggedInPageGuard],
+    loadComponent: async () => (await import('./timeline/forecast/processing-forecast.page')).ProcessingForecastPage,
+  },
   registerDeviceRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },

@@ -23,6 +23,7 @@ import { TravelReceiptState } from './recording/travel/travel-receipt.state';
 import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissions.state';
 import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
 import { TimelineFilterState } from './timeline/filter/timeline-filter.state';
+import { ProcessingTimeState } from './timeline/forecast/processing-time.state';
 import { DocumentsState } from './timeline/lists/documents.state';
 import { SentServiceRequestState } from './timeline/lists/sent-service-requests.state';
 import { SentSubmissionsState } from './timeline/lists/sent-submissions.state';
@@ -73,6 +74,7 @@ export const states = [
   PasswordResetState,
   UnlockCodeRequestState,
   UserRegistrationState,
+  ProcessingTimeState,
   ...documentStates,
   ...userBoundStates,
 ];

@@ -50,4 +50,8 @@ export class TimelineCardComponent {
     const { badge } = this.content();
     return badge && BADGES[badge];
   });
+
+  protected isMarkup(text: string): boolean {
+    return /[<&]/.test(text);
+  }
 }
