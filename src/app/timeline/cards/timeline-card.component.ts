@@ -44,8 +44,8 @@ export class TimelineCardComponent {
 
   /** The list has reserved exactly this much. */
   protected readonly height = computed(() => this.entry().height - CARD_GAP);
-  /** The insurer gives the time as well, to the minute or to the second. */
-  protected readonly day = computed(() => this.entry().entryDate.slice(0, 'DD.MM.YYYY'.length));
+  /** The insurer gives the time as well, to the minute or to the second; or, against all rules, nothing. */
+  protected readonly day = computed(() => (this.entry().entryDate as string | undefined)?.slice(0, 'DD.MM.YYYY'.length));
   protected readonly badgeIcon = computed(() => {
     const { badge } = this.content();
     return badge && BADGES[badge];

@@ -97,6 +97,7 @@ describe('TimelineEntryComponent', () => {
       ['files-duotone', 'warning-circle-fill'],
     ],
     ['documents without card data', withoutData(submissionEntry('IM_FAILED')), ['09.03.2026', 'Ihre Dokumente'], []],
+    ['a letter without date', letterEntry('Brief', { versanddatum: undefined }), ['', 'Brief', 'Post von der Valdoria'], ['files-duotone']],
     ['a letter without card data', withoutData(letterEntry('Brief')), ['11.03.2026', '', 'Post von der Valdoria'], []],
   ])('shows %s', async (_, entry, words, icons) => {
     const card = await show(entry);
