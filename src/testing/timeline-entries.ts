@@ -6,7 +6,7 @@ import * as create from '../app/timeline/rules/create-entries';
 import { TimelineViewEntry } from '../app/timeline/timeline-view.model';
 
 /** As on a usual phone */
-const LINES = { lineLengthTitle: 23, lineLengthState: 36 };
+const LINES = { lineLengthTitle: 23, lineLengthState: 32 };
 
 /** Answers the submissions that are given its reference as claim. */
 export const SETTLEMENT = letter('Ihre Leistungsabrechnung', { ordnungsbegriff: '4711', gelesen: false });
