@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonRadioGroup } from '@ionic/angular';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
@@ -23,7 +23,7 @@ import { SelectContractNumberState } from './select-contract-number.state';
 
 const CUSTOMER: ContractPersonSelectionValue = 'x;999;0';
 const ONLY_PERSON: ContractPersonSelectionValue = 'v;0;0';
-/** Until then the page itself has opened, so that another one that the choice opens lies above it. */
+/** After so long in sight the page itself has opened, so that another one that the choice opens lies above it. */
 const MILLIS_UNTIL_PRESELECTION = 100;
 
 /** Asks for which contract and which person documents are. */
@@ -71,8 +71,12 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
 
   constructor() {
     super();
-    const preselection = setTimeout(() => this.selectOnlyPerson(), MILLIS_UNTIL_PRESELECTION);
-    inject(DestroyRef).onDestroy(() => clearTimeout(preselection));
+    const destroyRef = inject(DestroyRef);
+    // Not before the form is bound to the store, which fills it once more.
+    afterNextRender(() => {
+      const preselection = setTimeout(() => this.selectOnlyPerson(), MILLIS_UNTIL_PRESELECTION);
+      destroyRef.onDestroy(() => clearTimeout(preselection));
+    });
   }
 
   protected infoToggled(id: string): void {
