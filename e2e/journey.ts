@@ -56,8 +56,8 @@ export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({
   ],
   insurer: async ({ runningInsurer }, use) => {
     runningInsurer.reset();
-    // A notice would open above the home page in the middle of a journey. Only those about notices want one.
-    runningInsurer.seed({ announced: 'none' });
+    // Notices would open above home page and timeline in the middle of a journey. Only those about notices want one.
+    runningInsurer.seed({ announced: 'none', content: { 'stoerer--stoerer-postfach-filter': null } });
     await use(runningInsurer);
   },
   provokedError: [undefined, { option: true }],

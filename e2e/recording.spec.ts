@@ -1,8 +1,8 @@
-import { PDFDocument } from '@cantoo/pdf-lib';
 import { Page } from '@playwright/test';
 import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
+import { chooseMara, choosePdf, press } from './pdf-submission';
 import { CODES, photographInvoice } from './photographed-invoice';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -11,8 +11,6 @@ const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 // Pages of the scanner's work take their time where many journeys run at once.
 const patient = expect.configure({ timeout: 20_000 });
 test.describe.configure({ timeout: 90_000 });
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: typeof name === 'string' }).click();
 
 /** What the insurer has received, without the long texts of its files. */
 async function received(insurer: Insurer, count = 1) {
@@ -27,11 +25,6 @@ async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insure
   await signIn(page);
   await press(page, 'Senden');
   return page;
-}
-
-async function chooseMara(page: Page): Promise<void> {
-  await page.getByRole('radio', { name: 'Mara Albrecht' }).click();
-  await press(page, 'Weiter');
 }
 
 async function photograph(page: Page): Promise<void> {
@@ -58,18 +51,6 @@ async function enterDate(page: Page, label: string, date: string): Promise<void>
   for (const [index, part] of date.split('.').entries()) await parts.nth(index).fill(part);
 }
 
-async function makePdf(pages: number) {
-  const document = await PDFDocument.create();
-  for (let page = 0; page < pages; page++) document.addPage();
-  return { name: 'Rechnung Dr. Sommerfeld.pdf', mimeType: 'application/pdf', buffer: Buffer.from(await document.save()) };
-}
-
-async function choosePdf(page: Page): Promise<void> {
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, 'Fertiges PDF hochladen');
-  await (await chooser).setFiles(await makePdf(2));
-}
-
 test('photographs an invoice of two pages, keeps it for later, and sends it after a restart', async ({ open, insurer }) => {
   const page = await openPhone(open, insurer);
   await expectAccessible(page);
@@ -87,7 +68,7 @@ test('photographs an invoice of two pages, keeps it for later, and sends it afte
   await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Dokumente zwischenspeichern');
-  await expect(page.getByRole('heading', { name: 'Mara Albrecht' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Postfach' })).toBeVisible();
 
   await restart(page);
   await signIn(page);

@@ -1,0 +1,135 @@
+import { Page } from '@playwright/test';
+import { restart } from './browser-storage';
+import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { signIn as signInToMailbox } from './mailbox-login';
+import { chooseMara, choosePdf, press } from './pdf-submission';
+import { MARA, registerPhone, signIn } from './registered-phone';
+
+const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Sommer' };
+const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
+const NINA = { eMail: 'nina.berger@example.org', name: 'Nina Berger' };
+
+const patient = expect.configure({ timeout: 20_000 });
+test.describe.configure({ timeout: 90_000 });
+
+const entries = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('app-timeline-entry') });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insurer, owner = MARA): Promise<Page> {
+  const page = await open('phone');
+  await registerPhone(page, insurer, owner);
+  await signIn(page);
+  return page;
+}
+
+async function sendPdf(page: Page): Promise<void> {
+  await press(page, 'Senden');
+  await chooseMara(page);
+  await press(page, 'PDF');
+  await choosePdf(page);
+  await press(page, 'Dokumente absenden');
+}
+
+test('shows documents while they are being sent, and then that they have arrived', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  const answer = insurer.change('POST submissions', { hang: true });
+  await sendPdf(page);
+  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
+  await patient(entries(page).first()).toContainText('Dokumente werden gesendet');
+  await expectAccessible(page);
+  answer.lift();
+  await patient(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
+});
+
+test.describe('when the insurer refuses documents', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('keeps them in sight until they are sent again', async ({ open, insurer }) => {
+    const page = await openPhone(open, insurer);
+    insurer.change('POST submissions', { status: 400 }, { times: 1 });
+    await sendPdf(page);
+    const failed = entries(page).filter({ hasText: '1. Versandversuch' });
+    await patient(failed).toBeVisible();
+    await tab(page, 'Eingang').click();
+    await press(page, /Dokumente, die nicht gesendet werden konnten/);
+    await expect(page.getByRole('heading', { name: 'Dokumente nicht gesendet' })).toBeInViewport();
+    await expectAccessible(page);
+    await press(page, 'Senden wiederholen');
+    await patient(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
+    await expect(failed).toHaveCount(0);
+    expect(insurer.requests('POST submissions')).toHaveLength(2);
+  });
+});
+
+test('shows a letter as read once it was opened, at the place where the reader left', async ({ open, insurer }) => {
+  insurer.seed({ accounts: { [KATHARINA.eMail]: { papers: [{ letter: 'Ihr Versicherungsschein', daysAgo: 300, unread: true }] } } });
+  const page = await openPhone(open, insurer, KATHARINA);
+  await press(page, 'Postfach');
+  await expect(tab(page, 'Eingang')).toContainText('ungelesen');
+  const letter = entries(page).filter({ hasText: 'Ihr Versicherungsschein' });
+  await expect(async () => {
+    await page.mouse.move(300, 600);
+    await page.mouse.wheel(0, 900);
+    await expect(letter).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await expect(letter).toContainText('ungelesen');
+  await letter.scrollIntoViewIfNeeded();
+  const place = await letter.boundingBox();
+  await letter.getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'zurück' })).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'zurück');
+  await expect(letter).not.toContainText('ungelesen');
+  expect(await letter.boundingBox()).toEqual(place);
+  await expect(tab(page, 'Eingang')).not.toContainText('ungelesen');
+});
+
+test('keeps the filter over a restart', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  await press(page, 'Postfach');
+  await press(page, /Filtern nach/);
+  await press(page, 'Status');
+  await press(page, 'ungelesen');
+  await press(page, 'SPEICHERN');
+  const unread = ['Ihre Leistungsabrechnung', 'Bescheinigung Finanzamt'];
+  await expect(entries(page)).toContainText(unread);
+  await expect(tab(page, 'Eingang')).toContainText('(2)');
+  await restart(page);
+  await signIn(page);
+  await press(page, 'Postfach');
+  await expect(entries(page)).toContainText(unread);
+});
+
+test('tells somebody who has no papers yet what the postbox is good for', async ({ open, insurer }) => {
+  insurer.seed({ accounts: { [NINA.eMail]: { termsChanged: false } } });
+  const page = await openPhone(open, insurer, NINA);
+  await press(page, 'Postfach');
+  await expect(page.getByRole('heading', { name: 'Ohne Porto und Papier - Ihr digitales Postfach!' })).toBeVisible();
+  await expect(page.getByRole('tab')).toHaveCount(0);
+});
+
+test('shows a person at the first level of sign-in what was sent, and that letters could come, too', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer, LENA);
+  await press(page, 'Postfach');
+  await expect(entries(page)).toContainText(['Wir haben Ihr Anliegen erhalten']);
+  await expect(page.getByText('Wussten Sie schon, dass Sie auch Post')).toBeVisible();
+  await expect(page.getByRole('tab')).toHaveCount(0);
+  // There is no page for it yet.
+  await expect(entries(page).getByRole('button')).toHaveCount(0);
+});
+
+test.describe('in the web mailbox', () => {
+  // The browser reports the gateway's word that a code was sent as a failed call.
+  test.use({ provokedError: FAILED_CALL });
+
+  test('shows the same, also to somebody who uses the keyboard', async ({ open, insurer }) => {
+    const page = await open('mailbox');
+    await signInToMailbox(page, insurer, MARA.eMail);
+    await press(page, 'Ok');
+    await press(page, 'Postfach');
+    await expect(entries(page).first()).toContainText('Ihre Leistungsabrechnung');
+    await tab(page, 'Eingang').press('ArrowRight');
+    await expect(tab(page, 'Ausgang')).toBeFocused();
+    await expect(entries(page).first()).toContainText('Wir haben noch Rückfragen');
+  });
+});

@@ -1,0 +1,118 @@
+import { TestBed } from '@angular/core/testing';
+import { settle, startTestApp } from '../../../testing/test-app';
+import { letterEntry, serviceRequest, serviceRequestEntry, submissionEntry, waitingEntry } from '../../../testing/timeline-entries';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { MessageState } from '../../core/messages/message.state';
+import { NavigationOptions } from '../../core/navigation/app-navigator';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
+import { AddSentServiceRequests } from '../lists/sent-service-requests.actions';
+import { AddSentSubmissions } from '../lists/sent-submissions.actions';
+import { TimelineViewEntry } from '../timeline-view.model';
+import { DocumentViewBeanState } from '../view-beans/document-view-bean.state';
+import { SubmissionViewBeanState } from '../view-beans/submission-view-beans.state';
+import { EntryDetailsService } from './entry-details.service';
+
+const PAGES = ['document-overview', 'submission-overview', 'service-request-overview', 'submission-document-overview'];
+
+describe('EntryDetailsService', () => {
+  function start({ pages = PAGES, isReadable = true } = {}) {
+    const steps: string[] = [];
+    const createUnsent = vi.fn((_: unknown, submissionDate: string, id: string) => ({ id, submissionDate }));
+    const { store } = startTestApp([
+      {
+        provide: RoutingHandlerService,
+        useValue: {
+          hasPage: (url: string) => pages.includes(url.replace('/tabs/timeline/', '')),
+          navigate: async ([url]: string[], options?: NavigationOptions) =>
+            steps.push([url!.replace('/tabs/timeline/', ''), options && JSON.stringify(options)].filter(Boolean).join(' ')),
+        },
+      },
+      { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
+      { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: ({ message }: Error, suffix: string) => message + suffix } },
+      {
+        provide: SentSubmissionHandlerService,
+        useValue: {
+          getSubmissionViewbeanWithThumbnails: async () => isReadable,
+          getServiceRequestViewbeanWithThumbnails: async () => isReadable,
+          createViewBeanForUnsentSubmissionWithThumbnails: createUnsent,
+        },
+      },
+    ]);
+    store.dispatch([
+      new AddSentServiceRequests([serviceRequest('14', 'FINISHED', { serviceRequestId: '0077' })]),
+      new AddSentSubmissions([submissionEntry('IM_SUCCESSFUL', { claimIds: ['0088'] }).submission!]),
+    ]);
+    const details = TestBed.inject(EntryDetailsService);
+    const open = async (entry: TimelineViewEntry, showHistory = false) => {
+      await details.open(entry, showHistory);
+      return steps.splice(0).join();
+    };
+    return { store, details, open, createUnsent };
+  }
+
+  const toRequest = (showHistory: boolean) => `service-request-overview {"replaceUrl":true,"state":{"showHistory":${showHistory}}}`;
+
+  it.each([
+    { entry: submissionEntry('IM_SUCCESSFUL'), page: 'submission-overview' },
+    { entry: serviceRequestEntry('14', 'FINISHED'), page: toRequest(true) },
+    { entry: letterEntry('Brief'), page: 'document-overview' },
+    { entry: letterEntry('Bescheinigung', { ordnungsbegriff: '77' }), page: toRequest(true) },
+    { entry: letterEntry('Abrechnung', { ordnungsbegriff: '00088' }), page: 'submission-document-overview' },
+    { entry: waitingEntry('TRANSMISSION_FAILED'), page: 'submission-overview' },
+    { entry: waitingEntry('IN_TRANSMISSION'), page: '' },
+    { entry: waitingEntry('UNSENT'), page: '' },
+  ])('leads from $entry.entryId to "$page"', async ({ entry, page }) => {
+    const { details, open } = start();
+    expect(details.hasDetails(entry)).toBe(page !== '');
+    expect(await open(entry, true)).toBe(page);
+  });
+
+  it('opens letters alone, and nothing else, while there are no other pages', async () => {
+    const { details, open } = start({ pages: ['document-overview'] });
+    const answers = [letterEntry('Bescheinigung', { ordnungsbegriff: '77' }), letterEntry('Abrechnung', { ordnungsbegriff: '88' })];
+    for (const answer of answers) expect(await open(answer)).toBe('document-overview');
+    const others = [submissionEntry('RECEIVED'), serviceRequestEntry('14', 'FINISHED'), waitingEntry('TRANSMISSION_FAILED')];
+    expect(others.map(entry => details.hasDetails(entry))).toEqual([false, false, false]);
+    for (const other of others) expect(await open(other)).toBe('');
+  });
+
+  it('makes the letter the one that its page shows', async () => {
+    const { store, open } = start();
+    await open(letterEntry('Ihre Post'));
+    expect(store.selectSnapshot(DocumentViewBeanState.currentDocumentViewBean)).toMatchObject({
+      metaData: { betreff: 'Ihre Post' },
+      fileName: '1_Ihre Post_2026_03_11_10_15.pdf',
+    });
+  });
+
+  it('stays when the papers cannot be shown', async () => {
+    const { open } = start({ isReadable: false });
+    expect((await open(submissionEntry('IM_SUCCESSFUL'))) + (await open(serviceRequestEntry('14', 'FINISHED')))).toBe('');
+  });
+
+  it('shows documents that could not be sent, made ready once', async () => {
+    const { store, open, createUnsent } = start();
+    const entry = waitingEntry('TRANSMISSION_FAILED');
+    await open(entry);
+    await open(entry);
+    expect(createUnsent).toHaveBeenCalledOnce();
+    expect(store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean)?.id).toBe(entry.entryId);
+
+    createUnsent.mockImplementation(() => {
+      throw new Error('Bild fehlt');
+    });
+    expect(await open({ ...entry, entryId: 'other' })).toBe('');
+    expect(store.selectSnapshot(MessageState.messageData)).toMatchObject({ messageText: 'Bild fehlt (6)' });
+  });
+
+  it('opens nothing any more when its user has signed out meanwhile', async () => {
+    const { store, open } = start();
+    const way = open(waitingEntry('TRANSMISSION_FAILED'));
+    store.dispatch(new UserLoggedOut());
+    await settle();
+    expect(await way).toBe('');
+  });
+});

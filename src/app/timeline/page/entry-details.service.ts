@@ -1,0 +1,119 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { ServiceRequest } from '../../backend/submission/service-request.model';
+import { Submission } from '../../backend/submission/submission.model';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import {
+  DOCUMENT_OVERVIEW_ROUTE_URL,
+  SERVICE_REQUEST_OVERVIEW_ROUTE_URL,
+  SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL,
+  SUBMISSION_OVERVIEW_ROUTE_URL,
+} from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { getFileNameForMetadata } from '../../submission/sent/file-names';
+import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
+import { DocumentMetaData } from '../lists/document.model';
+import { SentServiceRequestState } from '../lists/sent-service-requests.state';
+import { SentSubmissionsState } from '../lists/sent-submissions.state';
+import { serviceRequestOfDocument, submissionsOfDocument } from '../rules/connections';
+import { TimelineViewEntry } from '../timeline-view.model';
+import { SetCurrentMetadata } from '../view-beans/document-view-bean.actions';
+import { AddViewBean, SetCurrentSubmissionViewBean } from '../view-beans/submission-view-beans.actions';
+import { SubmissionViewBeanState } from '../view-beans/submission-view-beans.state';
+
+/**
+ * Leads from a card of the timeline to its page. That page is told nothing: it shows what is the current record of its
+ * kind. It lies above the timeline, which is there again as it was when the user comes back.
+ */
+@Injectable({ providedIn: 'root' })
+export class EntryDetailsService {
+  static readonly COMPONENT_NAME = 'EntryDetailsService';
+
+  private readonly store = inject(Store);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly sentSubmissions = inject(SentSubmissionHandlerService);
+  private readonly loading = inject(LoadingService);
+  private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly dataOwner = inject(DataOwnerService);
+
+  /** Papers on their way have nothing to show yet. */
+  hasDetails({ submission, serviceRequest, document, state }: TimelineViewEntry): boolean {
+    if (document) {
+      return this.routingHandler.hasPage(DOCUMENT_OVERVIEW_ROUTE_URL);
+    }
+    if (serviceRequest) {
+      return this.routingHandler.hasPage(SERVICE_REQUEST_OVERVIEW_ROUTE_URL);
+    }
+    return (!!submission || state === 'TRANSMISSION_FAILED') && this.routingHandler.hasPage(SUBMISSION_OVERVIEW_ROUTE_URL);
+  }
+
+  /** `showHistory`: of a service request also tells how it came to its present state. */
+  async open(entry: TimelineViewEntry, showHistory: boolean): Promise<void> {
+    if (!this.hasDetails(entry)) {
+      return;
+    }
+    if (entry.document) {
+      await this.openDocument(entry.document, showHistory);
+    } else if (entry.serviceRequest) {
+      await this.openServiceRequest(entry.serviceRequest, showHistory);
+    } else if (entry.submission) {
+      await this.openSubmission(entry.submission);
+    } else {
+      await this.openUnsentSubmission(entry);
+    }
+  }
+
+  private async openSubmission(submission: Submission): Promise<void> {
+    if (await this.sentSubmissions.getSubmissionViewbeanWithThumbnails(submission)) {
+      await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
+    }
+  }
+
+  private async openServiceRequest(request: ServiceRequest, showHistory: boolean): Promise<void> {
+    if (await this.sentSubmissions.getServiceRequestViewbeanWithThumbnails(request)) {
+      await this.routingHandler.navigate([SERVICE_REQUEST_OVERVIEW_ROUTE_URL], { replaceUrl: true, state: { showHistory } });
+    }
+  }
+
+  private async openUnsentSubmission(entry: TimelineViewEntry): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    this.store.dispatch(new HidePageValidationMessage());
+    await this.loading.presentLoading(null);
+    try {
+      this.makeUnsentSubmissionCurrent(entry);
+      await this.loading.dismissLoading(true);
+    } catch (error) {
+      await this.loading.dismissLoading();
+      this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (6)'), 'Error'));
+      return;
+    }
+    if (visit.isCurrent()) {
+      await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
+    }
+  }
+
+  private makeUnsentSubmissionCurrent({ unsentSubmission, entryDate, entryId }: TimelineViewEntry): void {
+    const known = this.store.selectSnapshot(SubmissionViewBeanState.submissionViewBeanWithId(entryId));
+    this.store.dispatch(
+      known
+        ? new SetCurrentSubmissionViewBean(known)
+        : new AddViewBean(this.sentSubmissions.createViewBeanForUnsentSubmissionWithThumbnails(unsentSubmission!, entryDate, entryId)),
+    );
+  }
+
+  /** An answer opens together with what it answers, as far as there is a page for both. */
+  private async openDocument(document: DocumentMetaData, showHistory: boolean): Promise<void> {
+    this.store.dispatch(new SetCurrentMetadata(document, getFileNameForMetadata(document)));
+    const request = serviceRequestOfDocument(document, this.store.selectSnapshot(SentServiceRequestState.serviceRequests));
+    if (request && this.routingHandler.hasPage(SERVICE_REQUEST_OVERVIEW_ROUTE_URL)) {
+      await this.openServiceRequest(request, showHistory);
+      return;
+    }
+    const answersSubmission = submissionsOfDocument(document, this.store.selectSnapshot(SentSubmissionsState.submissions)).length > 0;
+    const hasCommonPage = answersSubmission && this.routingHandler.hasPage(SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL);
+    await this.routingHandler.navigate([hasCommonPage ? SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL : DOCUMENT_OVERVIEW_ROUTE_URL]);
+  }
+}

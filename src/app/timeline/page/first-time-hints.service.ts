@@ -1,0 +1,81 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
+import { Observable, filter } from 'rxjs';
+import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { SERVICE_REQUEST_OVERVIEW_ROUTE_URL, SUBMISSION_OVERVIEW_ROUTE_URL } from '../../core/navigation/route-paths';
+import { TEXTS } from '../../core/texts/text-table';
+import { ClearEyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
+import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
+import { idFirstTimeDocumentMergeInfoRead, idFirstTimeFiltersInfoRead } from '../../health/eyecatchers/eyecatchers.model';
+import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { TimelineViewEntry } from '../timeline-view.model';
+
+/** Explains what is new in the timeline, once to everybody. Each timeline page has one of its own. */
+@Injectable()
+export class FirstTimeHintsService {
+  static readonly COMPONENT_NAME = 'FirstTimeHintsService';
+
+  private readonly store = inject(Store);
+  private readonly eyecatchers = inject(EyecatchersHandlerService);
+  private readonly deepLinks = inject(DeepLinkHandlerService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+
+  private eyecatcherFiltersDisplayed = false;
+  private eyecatcherDocumentsDisplayed = false;
+
+  /** The user wants to see an entry of the kind that the hint told of. */
+  readonly documentsAsked$: Observable<unknown> = this.store.select(EyecatchersState.getEyecatcherClosed).pipe(
+    filter(closed => closed?.id === idFirstTimeDocumentMergeInfoRead && closed.buttonClicked),
+    takeUntilDestroyed(),
+  );
+
+  check(entries: readonly TimelineViewEntry[]): void {
+    void this.checkFirstTimeFilters();
+    this.checkFirstTimeDocumentMerge(entries);
+  }
+
+  /** The timeline does not wait for it. */
+  private async checkFirstTimeFilters(): Promise<void> {
+    if (this.eyecatcherFiltersDisplayed || this.store.selectSnapshot(EyecatchersState.isFirstTimeFiltersInfoRead)) {
+      return;
+    }
+    this.eyecatcherFiltersDisplayed = true;
+    const visit = this.dataOwner.startVisit();
+    const hint = await this.eyecatchers.getEyecatcherContentNode('stoerer/stoerer-postfach-filter');
+    if (visit.isCurrent()) {
+      this.eyecatchers.addEyecatcherFromCms(idFirstTimeFiltersInfoRead, hint, true);
+    }
+  }
+
+  private checkFirstTimeDocumentMerge(entries: readonly TimelineViewEntry[]): void {
+    const isKnown = this.eyecatcherDocumentsDisplayed || this.store.selectSnapshot(EyecatchersState.isFirstTimeDocumentMergeInfoRead);
+    if (isKnown || !entries.some(entry => this.showsAnswer(entry))) {
+      return;
+    }
+    this.eyecatcherDocumentsDisplayed = true;
+    const { title, text, closeButtonTitle } = TEXTS.submissionOverview.firstTimeDocumentMerge;
+    this.eyecatchers.addEyecatcherFromText(idFirstTimeDocumentMergeInfoRead, title, text, '', '', closeButtonTitle, true, false);
+  }
+
+  async openFirstDocuments(entries: readonly TimelineViewEntry[]): Promise<void> {
+    this.store.dispatch(new ClearEyecatcherClosed(idFirstTimeDocumentMergeInfoRead));
+    const { serviceRequest, submission } = entries.find(entry => this.showsAnswer(entry)) ?? {};
+    if (serviceRequest) {
+      await this.deepLinks.navigateToPageOfServiceRequest(serviceRequest.serviceRequestId);
+    } else if (submission) {
+      await this.deepLinks.navigateToPageOfSubmission(submission.submissionId);
+    }
+  }
+
+  /** The entry has a page that shows what was sent together with the insurer's answer. */
+  private showsAnswer({ serviceRequestTimelineGuiData, submissionTimelineGuiData }: TimelineViewEntry): boolean {
+    const page = serviceRequestTimelineGuiData?.serviceRequestContainsDocuments
+      ? SERVICE_REQUEST_OVERVIEW_ROUTE_URL
+      : submissionTimelineGuiData?.submissionContainsClaims && SUBMISSION_OVERVIEW_ROUTE_URL;
+    return !!page && this.routingHandler.hasPage(page);
+  }
+}

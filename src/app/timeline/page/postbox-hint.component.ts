@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
+import { AppState } from '../../core/app-state/app.state';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { DIGITAL_DOCUMENT_CONSENT_ROUTE_URL, ENTER_ACTIVATION_CODE_ROUTE_URL } from '../../core/navigation/route-paths';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { UserState } from '../../core/user-state/user.state';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
+
+/** Tells people who still get their letters on paper that the app can receive them. */
+@Component({
+  selector: 'app-postbox-hint',
+  imports: [ActionHintComponent, TranslatePipe],
+  template: `
+    @if (isOfInterest()) {
+      <app-action-hint
+        id="documents"
+        type="closeToButton"
+        webtrekkCaller="TimelinePage"
+        [style]="isOstrela ? 'info' : 'normal'"
+        [message]="'hints.postbox.message' | translate"
+        [actionButtonText]="'hints.postbox.actionButton' | translate"
+        [showActionButton]="canAuthorize()"
+        [hideButtonText]="'hints.postbox.hideButton' | translate"
+        [showHideButtonTop]="isOstrela"
+        [showCloseButton]="!isOstrela"
+        (actionButtonCallbackEvent)="startAuthorization()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(:empty) {
+      display: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PostboxHintComponent {
+  private readonly store = inject(Store);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+
+  protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
+  private readonly isUserPKV = this.store.selectSnapshot(AppState.isUserPKV);
+  private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
+  private readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
+  /** Once seen, the hint stays away, even when the user keeps the account after all. */
+  private readonly accountDeletionRequested = signal(false);
+  protected readonly isOfInterest = computed(
+    () => this.isUserPKV && !(this.authLevel2() && this.postboxActivated()) && !this.accountDeletionRequested(),
+  );
+
+  /** Letters need the second level of sign-in first. */
+  private readonly nextPage = computed(() => (this.authLevel2() ? DIGITAL_DOCUMENT_CONSENT_ROUTE_URL : ENTER_ACTIVATION_CODE_ROUTE_URL));
+  protected readonly canAuthorize = computed(() => this.routingHandler.hasPage(this.nextPage()));
+
+  constructor() {
+    this.store
+      .select(UserState.dateOfAccountDeletion)
+      .pipe(takeUntilDestroyed())
+      .subscribe(date => date !== null && this.accountDeletionRequested.set(true));
+  }
+
+  protected startAuthorization(): void {
+    const continueToEvkConsent = this.featureToggles.featureEnabled('hasEvk');
+    const state = this.authLevel2() ? {} : { state: { continueToEvkConsent, continueToDocumentConsent: true } };
+    void this.routingHandler.navigate([this.nextPage()], { replaceUrl: true, ...state });
+  }
+}

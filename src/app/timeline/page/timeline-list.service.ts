@@ -1,0 +1,133 @@
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Store } from '@ngxs/store';
+import { asapScheduler, debounceTime } from 'rxjs';
+import { AppState } from '../../core/app-state/app.state';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { Logger } from '../../core/logging/logger';
+import { AddLogStatement } from '../../core/logs/logs.actions';
+import { FilterCategoryType } from '../filter/timeline-filter.model';
+import { TimelineFilterService } from '../filter/timeline-filter.service';
+import { TimelineFilterState } from '../filter/timeline-filter.state';
+import { HideVirtualScroll, ShowVirtualScroll, UnSetDoNotRefreshVirtualScrollForNextTick } from '../timeline-entries.actions';
+import { TimelineViewModelState } from '../timeline-view-model.state';
+import { TimelineViewEntry } from '../timeline-view.model';
+import { FirstTimeHintsService } from './first-time-hints.service';
+import { ListFilter, TimelineTab, buildTimelineList } from './list-builder';
+
+/** The label of papers that an adviser has sent for a customer. */
+const SENT_BY_ADVISER = 'Fremdeinreichung';
+/** The list is out of sight for so long after it was built. */
+const TIME_TO_SETTLE = 300;
+
+const EMPTY_LIST = buildTimelineList([], 'input', { passes: () => true, failed: () => {} });
+
+/** What a timeline page lists: builds it anew whenever entries, tab or filter change. Each page has one of its own. */
+@Injectable()
+export class TimelineListService {
+  static readonly COMPONENT_NAME = 'TimelineListService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly filterService = inject(TimelineFilterService);
+  private readonly hints = inject(FirstTimeHintsService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly tab = signal<TimelineTab>('input');
+  readonly selectedTimelineFilterTab = this.tab.asReadonly();
+  private readonly content = signal(EMPTY_LIST);
+  readonly list = this.content.asReadonly();
+  /** The list has been built at least once. */
+  loadingComplete = false;
+
+  private showTimer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    // The next page would find its list hidden.
+    this.destroyRef.onDestroy(() => this.showTimer !== undefined && this.show());
+  }
+
+  /** From now on the list follows the entries. */
+  start(tab: TimelineTab): void {
+    this.tab.set(tab);
+    this.store
+      .select(TimelineViewModelState.entries)
+      // One answer of the insurer changes the entries of all kinds, one after the other.
+      .pipe(debounceTime(0, asapScheduler), takeUntilDestroyed(this.destroyRef))
+      .subscribe(entries => this.takeEntries(entries));
+    if (this.featureToggles.featureEnabled('vBSubmission')) {
+      this.store
+        .select(AppState.userIsVB)
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => this.filterService.collectAllFilterEntries(this.entries()));
+    }
+  }
+
+  selectTab(tab: TimelineTab): void {
+    this.tab.set(tab);
+    this.build();
+  }
+
+  build(): void {
+    const entries = this.entries();
+    this.hints.check(entries);
+    this.store.dispatch(new HideVirtualScroll());
+    this.content.set(buildTimelineList(entries, this.tab(), this.createFilter()));
+    this.loadingComplete = true;
+    // A list that is built again meanwhile settles anew.
+    clearTimeout(this.showTimer);
+    this.showTimer = setTimeout(() => this.show(), TIME_TO_SETTLE);
+  }
+  private takeEntries(entries: readonly TimelineViewEntry[]): void {
+    this.filterService.collectAllFilterEntries(entries);
+    if (this.store.selectSnapshot(TimelineViewModelState.doNotRefreshVirtualScrollForNextTick)) {
+      this.store.dispatch(new UnSetDoNotRefreshVirtualScrollForNextTick());
+      // What was sent stays in sight until the insurer lists it.
+      if (this.list().timelineHasEntries) {
+        return;
+      }
+    }
+    this.build();
+  }
+
+  private show(): void {
+    this.showTimer = undefined;
+    this.store.dispatch(new ShowVirtualScroll());
+  }
+
+  private entries(): readonly TimelineViewEntry[] {
+    return this.store.selectSnapshot(TimelineViewModelState.entries);
+  }
+
+  private createFilter(): ListFilter {
+    const isAdviser = this.featureToggles.featureEnabled('vBSubmission') && this.store.selectSnapshot(AppState.userIsVB);
+    const matches = this.store.selectSnapshot(TimelineFilterState.filtersActive) ? this.createMatcher(isAdviser) : () => true;
+    return {
+      passes: entry => (isAdviser || !entry.filterData.personNames.includes(SENT_BY_ADVISER)) && matches(entry),
+      failed: (entry, error) => this.reportFailure(entry, error),
+    };
+  }
+
+  private createMatcher(isAdviser: boolean): (entry: TimelineViewEntry) => boolean {
+    const categories = this.store.selectSnapshot(TimelineFilterState.getFilters);
+    const active = (wanted: FilterCategoryType) => categories.find(({ type, active }) => type === wanted && active);
+    const entryType = active('EntryType');
+    return this.filterService.createMatcher(
+      active('Interval'),
+      active('EntryState'),
+      entryType,
+      active('ContractNumber'),
+      active('InsuredPerson'),
+      isAdviser ? active('VBCustomer') : undefined,
+      this.filterService.hasVBFilterActive(entryType),
+      this.filterService.onlyVBFilterActive(entryType),
+    );
+  }
+
+  private reportFailure({ entryId, state, type, submission }: TimelineViewEntry, error: unknown): void {
+    this.logger.log(TimelineListService.COMPONENT_NAME, 'The entry could not be examined', entryId, error);
+    const content = submission ? 'with submission' : 'without submission';
+    this.store.dispatch(new AddLogStatement('EXCEPTION', `Error in Timelinefilter ${entryId} : ${state} : ${type} : ${content}`));
+  }
+}

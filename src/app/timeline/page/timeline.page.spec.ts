@@ -1,0 +1,179 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { letter, submission } from '../../../testing/papers';
+import { startTestApp } from '../../../testing/test-app';
+import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
+import { EyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
+import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
+import { idFirstTimeDocumentMergeInfoRead } from '../../health/eyecatchers/eyecatchers.model';
+import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
+import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
+import { SelectFilterEntries } from '../filter/timeline-filter.actions';
+import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
+import { AddDocuments } from '../lists/documents.actions';
+import { AddSentSubmissions } from '../lists/sent-submissions.actions';
+import * as Timeline from '../timeline-entries.actions';
+import { TimelineHandlerService } from '../timeline-handler.service';
+import { TimelineViewModelState } from '../timeline-view-model.state';
+import { PostboxInfoAction } from '../timeline-view.model';
+import { TimelinePage } from './timeline.page';
+
+interface Circumstances {
+  action?: PostboxInfoAction;
+  receivesLetters?: boolean;
+  letters?: string[];
+  submissions?: string[];
+  hasDetailPages?: boolean;
+}
+
+describe('TimelinePage', () => {
+  beforeEach(() => {
+    vi.stubGlobal('ResizeObserver', class { observe = () => {}; disconnect = () => {}; }); // prettier-ignore
+    vi.useFakeTimers();
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  async function open(circumstances: Circumstances = {}) {
+    const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], hasDetailPages = false } = circumstances;
+    const steps: string[] = [];
+    const { store } = startTestApp([
+      provideIonicAngular(),
+      { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name), trackPage: () => {} } },
+      { provide: RoutingHandlerService, useValue: { hasPage: () => hasDetailPages, navigate: async () => true } },
+      { provide: SentSubmissionHandlerService, useValue: {} },
+      { provide: ToBeSentSubmissionHandlerService, useValue: { startAutomaticRetryOfFailedSubmissions: async () => steps.push('retry') } },
+      { provide: ProcessingTimeHandlerService, useValue: { initializeProcessingTimeForecast: () => new Promise(() => {}) } },
+      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => false } },
+      {
+        provide: EyecatchersHandlerService,
+        useValue: {
+          getEyecatcherContentNode: async () => null,
+          addEyecatcherFromCms: () => {},
+          addEyecatcherFromText: (id: string) => steps.push(id),
+        },
+      },
+      {
+        provide: DeepLinkHandlerService,
+        useValue: { navigateToPageOfSubmission: async (id: string) => steps.push(`open ${id}`) },
+      },
+    ]);
+    await TestBed.inject(TimelineHandlerService).initialize();
+    store.dispatch([
+      new SetAuthLevel('2'),
+      new SetPostboxActivated(receivesLetters),
+      new AddSentSubmissions(submissions.map(submissionId => submission({ submissionId, claimIds: ['123'] }))),
+      new AddDocuments(letters.map(betreff => letter({ documentid: betreff, betreff }))),
+      new Timeline.SetPostboxInfoActionAtStartup(action),
+    ]);
+    const fixture = TestBed.createComponent(TimelinePage);
+    const page: HTMLElement = fixture.nativeElement;
+    const rest = async () => {
+      await vi.advanceTimersByTimeAsync(1000);
+      await fixture.whenStable();
+    };
+    await rest();
+    const texts = (selector: string) => [...page.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
+    return { store, steps, page, rest, fixture, texts, cards: () => texts('app-timeline-entry .title') };
+  }
+
+  it.each<Circumstances & { shown: string[] }>([
+    { shown: ['Eingang', 'Brief'] },
+    { action: 'inbox', shown: ['Eingang', 'Brief'] },
+    { action: 'outbox', shown: ['Ausgang', 'Ihre Dokumente'] },
+    { action: 'questions', shown: ['Ausgang', 'Ihre Dokumente'] },
+    { action: 'general', receivesLetters: false, shown: ['Ausgang', 'Ihre Dokumente'] },
+    { action: 'inbox', receivesLetters: false, shown: ['Eingang', 'Brief'] },
+    // Without tabs nobody could leave the inbox again.
+    { action: 'inbox', receivesLetters: false, letters: [], shown: ['Ihre Dokumente'] },
+  ])('opens with $shown: $action, $receivesLetters, $letters', async ({ shown, ...circumstances }) => {
+    const { store, texts, cards } = await open(circumstances);
+    expect([...texts('[role=tab][aria-selected=true]'), ...cards()]).toEqual(shown);
+    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
+  });
+
+  it('leaves its list alone for the one change that was announced, unless it has none yet', async () => {
+    const { store, rest, cards } = await open({ letters: ['A'] });
+    const receive = async (...subjects: string[]) => {
+      store.dispatch(new AddDocuments(subjects.map(betreff => letter({ documentid: betreff, betreff }))));
+      await rest();
+      return cards();
+    };
+    store.dispatch(new Timeline.SetDoNotRefreshVirtualScrollForNextTick());
+    expect(await receive('B')).toEqual(['A']);
+    expect(await receive('C')).toEqual(['C']);
+    TestBed.resetTestingModule();
+
+    const empty = await open({ letters: [], submissions: [] });
+    expect(empty.texts('h1')).toEqual(['Ohne Porto und Papier - Ihr digitales Postfach!']);
+    empty.store.dispatch([new Timeline.SetDoNotRefreshVirtualScrollForNextTick(), new AddDocuments([letter({ betreff: 'D' })])]);
+    await empty.rest();
+    expect(empty.cards()).toEqual(['D']);
+  });
+
+  it('hides its list only for a moment, however often it changes, and even when the page is left', async () => {
+    const { store, fixture } = await open();
+    const isHidden = () => store.selectSnapshot(TimelineViewModelState.hideVirtualScroll);
+    for (const betreff of ['A', 'B']) {
+      store.dispatch(new AddDocuments([letter({ betreff })]));
+      await vi.advanceTimersByTimeAsync(200);
+      expect(isHidden()).toBe(true);
+    }
+    await vi.advanceTimersByTimeAsync(100);
+    expect(isHidden()).toBe(false);
+    store.dispatch(new AddDocuments([]));
+    await vi.advanceTimersByTimeAsync(10);
+    fixture.destroy();
+    expect(isHidden()).toBe(false);
+  });
+
+  it('leads to documents that could not be sent, and sends them again', async () => {
+    const { store, steps, page, rest, cards } = await open();
+    const failed = { id: 'Q1', sentState: 'TRANSMISSION_FAILED', sentDate: '06.03.2024-10:00:00', transmissionFailedCount: 0 };
+    store.reset({ ...store.snapshot(), toBeSentSubmissions: { submissions: [failed] } });
+    await rest();
+    page.querySelector<HTMLElement>('[role=alert] [role=button]')!.click();
+    await rest();
+    expect(cards()).toEqual(['1. Versandversuch', 'Ihre Dokumente']);
+    page.querySelector<HTMLElement>('#resendButtonId')!.click();
+    await rest();
+    expect(store.snapshot().toBeSentSubmissions.submissions).toMatchObject([{ sentState: 'UNSENT', transmissionFailedCount: 1 }]);
+    expect(steps.map(name => name.replace('TimelinePage.', ''))).toEqual(['scrollToUnsentSubmission', 'Filter', 'RetrySending']);
+  });
+
+  it('asks for everything anew when it is pulled down, and closes the control at once', async () => {
+    const { store, steps, page, rest } = await open();
+    const refresher = page.querySelector('ion-refresher')!;
+    refresher.complete = async () => void steps.push('closed');
+    refresher.dispatchEvent(new CustomEvent('ionRefresh'));
+    await rest();
+    expect(steps).toEqual(['TimelinePage.ManualRefresh', 'retry', 'closed']);
+    expect(store.snapshot().session).toMatchObject({ loadSubmissions: true, loadDocuments: true, loadServiceRequests: true });
+  });
+
+  it('counts what the filter leaves in each tab', async () => {
+    const { store, page, rest, texts } = await open({ letters: ['A', 'B'] });
+    expect(texts('[role=tab]')).toEqual(['Eingang', 'Ausgang']);
+    store.dispatch(new SelectFilterEntries('EntryState', [{ type: 'EntryState', value: 'unread', active: true }]));
+    page.querySelector<HTMLElement>('app-filter .header')!.click();
+    await rest();
+    expect(texts('[role=tab]')).toEqual(['Eingang\u00A0(0)', 'Ausgang\u00A0(0)']);
+    expect(texts('[role=tabpanel] p')).toEqual(['Für den ausgewählten Filter gibt es kein Ergebnis.']);
+  });
+
+  it('tells that answers now stand with what they answer, as soon as there is a page for both, and opens the first', async () => {
+    expect((await open()).steps).toEqual([]);
+    TestBed.resetTestingModule();
+    const { store, steps, rest } = await open({ hasDetailPages: true, action: 'outbox' });
+    expect(steps).toEqual([idFirstTimeDocumentMergeInfoRead]);
+    store.dispatch(new EyecatcherClosed(idFirstTimeDocumentMergeInfoRead, true));
+    await rest();
+    expect(steps.slice(1)).toEqual(['open S1']);
+  });
+});

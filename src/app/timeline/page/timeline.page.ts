@@ -1,0 +1,305 @@
+import { ChangeDetectionStrategy, Component, Injector, afterNextRender, computed, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent, IonRefresher, IonRefresherContent, ViewWillEnter } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { addIcons } from 'ionicons';
+import { syncOutline } from 'ionicons/icons';
+import { filter, first, firstValueFrom } from 'rxjs';
+import { AccountDeletionHintComponent } from '../../account/deletion/account-deletion-hint.component';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { isDefined } from '../../core/common/helpers';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { Logger } from '../../core/logging/logger';
+import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { LoadDocuments, LoadServiceRequests, LoadSubmissions, ScrollPageToTop } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TEXTS } from '../../core/texts/text-table';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { UserState } from '../../core/user-state/user.state';
+import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
+import { ScrollToTopButtonComponent } from '../../ui/buttons/scroll-to-top-button.component';
+import { TextHeaderComponent } from '../../ui/headers/text-header.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
+import { VirtualListComponent } from '../../ui/virtual-list/virtual-list.component';
+import { RowLayout } from '../../ui/virtual-list/virtual-rows';
+import { TimelineEntryComponent } from '../cards/timeline-entry.component';
+import { FilterComponent } from '../filter/controls/filter.component';
+import { TimelineFilterState } from '../filter/timeline-filter.state';
+import { ProcessingTimeForecastComponent } from '../forecast/processing-time-forecast.component';
+import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
+import { DocumentsState } from '../lists/documents.state';
+import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../timeline-entries.actions';
+import { TimelineHandlerService } from '../timeline-handler.service';
+import { TimelineViewModelState } from '../timeline-view-model.state';
+import { TimelineViewEntry } from '../timeline-view.model';
+import { PostboxHintComponent } from './postbox-hint.component';
+import { EntryDetailsService } from './entry-details.service';
+import { FirstTimeHintsService } from './first-time-hints.service';
+import { GroupHeader, headerForTimelineGroup } from './group-headers';
+import { TimelineTab } from './list-builder';
+import { StartTarget, getStartView } from './start-views';
+import { TimelineListService } from './timeline-list.service';
+import { TimelineTabsComponent } from './timeline-tabs.component';
+
+const HEIGHT_OF_GROUP_HEADER = 60;
+
+/** The postbox: everything that was sent, asked for and received. */
+@Component({
+  selector: 'app-timeline',
+  imports: [
+    AccountDeletionHintComponent,
+    PostboxHintComponent,
+    FilterComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    NewPagetitleComponent,
+    NewTextComponent,
+    PageValidationMessageComponent,
+    ProcessingTimeForecastComponent,
+    ScrollToTopButtonComponent,
+    TenantPictureComponent,
+    TextHeaderComponent,
+    TimelineEntryComponent,
+    TimelineTabsComponent,
+    TranslatePipe,
+    VirtualListComponent,
+  ],
+  providers: [FirstTimeHintsService, TimelineListService],
+  templateUrl: './timeline.page.html',
+  styleUrl: './timeline.page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TimelinePage implements ViewWillEnter {
+  static readonly COMPONENT_NAME = 'TimelinePage';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly timelineHandler = inject(TimelineHandlerService);
+  private readonly sendQueue = inject(ToBeSentSubmissionHandlerService);
+  private readonly hints = inject(FirstTimeHintsService);
+  private readonly lists = inject(TimelineListService);
+  protected readonly details = inject(EntryDetailsService);
+
+  private readonly content = viewChild.required(IonContent);
+  private readonly scrollToTopButton = viewChild.required(ScrollToTopButtonComponent);
+  private readonly entryList = viewChild<VirtualListComponent<TimelineViewEntry, GroupHeader>>(VirtualListComponent);
+
+  protected readonly list = this.lists.list;
+  protected readonly selectedTab = this.lists.selectedTimelineFilterTab;
+  protected readonly isListHidden = this.store.selectSignal(TimelineViewModelState.hideVirtualScroll);
+  private readonly isLoading = this.store.selectSignal(TimelineViewModelState.isLoading);
+  protected readonly isEmpty = computed(() => !this.list().timelineHasEntries && !this.isLoading());
+
+  protected readonly filtersActive = this.store.selectSignal(TimelineFilterState.filtersActive);
+  protected readonly filtersSelected = this.store.selectSignal(TimelineFilterState.filtersSelected);
+  protected readonly filterCategories = this.store.selectSignal(TimelineFilterState.getFilters);
+
+  private readonly authLevel2 = this.store.selectSnapshot(UserState.authLevel2);
+  private readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
+  private readonly receivesLetters = computed(() => this.authLevel2 && !!this.postboxActivated());
+  private readonly documents = this.store.selectSignal(DocumentsState.documents);
+  protected readonly hasTabs = computed(() => this.list().timelineHasEntries && (this.receivesLetters() || this.documents().length > 0));
+  protected readonly emptyTabText = computed(() => this.explainEmptyTab());
+
+  protected readonly hasForecast = this.featureToggles.featureEnabled('processingTimeForecast');
+  protected readonly emptyTimelineText2 = this.chooseTextOfEmptyTimeline();
+  protected readonly layout: RowLayout<TimelineViewEntry, GroupHeader> = {
+    keyOf: ({ entryId }) => entryId,
+    heightOf: ({ height }) => height,
+    headerOf: headerForTimelineGroup,
+    headerHeight: HEIGHT_OF_GROUP_HEADER,
+  };
+
+  /** Where the page goes as soon as its first list is in sight. */
+  private readonly startTarget?: StartTarget;
+  private scrollOnInitComplete = false;
+
+  constructor() {
+    addIcons({ syncOutline });
+    if (this.hasForecast) {
+      void inject(ProcessingTimeHandlerService).initializeProcessingTimeForecast();
+    }
+    const action = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
+    const { tab, target } = getStartView(action, this.receivesLetters());
+    this.startTarget = target;
+    this.lists.start(tab);
+    if (this.postboxActivated() === undefined) {
+      // A login is followed by the user's consents a moment later.
+      this.store
+        .select(UserState.postboxActivated)
+        .pipe(first(isDefined), takeUntilDestroyed())
+        .subscribe(isActivated => this.lists.selectTab(getStartView(action, this.authLevel2 && isActivated).tab));
+    }
+    this.store
+      .select(TimelineViewModelState.hideVirtualScroll)
+      .pipe(takeUntilDestroyed())
+      .subscribe(isHidden => !isHidden && this.scrollToFirstElementOnStartup());
+    this.store
+      .select(SessionState.pageToScrollToTop)
+      .pipe(
+        filter(page => page === 'timeline'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        void this.scrollToTopButton().scrollToTop();
+        this.store.dispatch(new ScrollPageToTop(''));
+      });
+    this.hints.documentsAsked$.subscribe(() => {
+      this.lists.selectTab('input');
+      void this.hints.openFirstDocuments(this.store.selectSnapshot(TimelineViewModelState.entries));
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(TimelinePage.COMPONENT_NAME);
+  }
+
+  // Tabs and filter
+
+  protected postboxFilterChanged(tab: TimelineTab): void {
+    if (tab !== this.selectedTab()) {
+      this.trackAction('Filter');
+      this.lists.selectTab(tab);
+    }
+  }
+
+  protected labelSelectionChanged(): void {
+    this.lists.build();
+  }
+
+  // Scrolling
+
+  /** Once for each page, whatever changes later. */
+  private scrollToFirstElementOnStartup(): void {
+    if (!this.lists.loadingComplete || this.scrollOnInitComplete) {
+      return;
+    }
+    this.scrollOnInitComplete = true;
+    this.scrollToStartTarget();
+    this.store.dispatch(new SetPostboxInfoActionAtStartup());
+  }
+
+  private scrollToStartTarget(): void {
+    switch (this.startTarget) {
+      case 'lastPosition':
+        return this.scrollViewport();
+      case 'firstDocument':
+        return this.scrollToFirstDocument();
+      case 'firstErroneousSubmission':
+        return this.reveal('output', this.list().firstErroneousSubmission);
+      case 'firstNewState':
+        return this.reveal('output', this.list().firstNewState);
+    }
+  }
+
+  private scrollViewport(): void {
+    const position = this.store.selectSnapshot(TimelineViewModelState.scrollPosition);
+    if (position > 0) {
+      void this.content().scrollToPoint(0, position);
+    }
+  }
+
+  /** Without tabs there would be no way back to the outbox. */
+  private scrollToFirstDocument(): void {
+    if (this.hasTabs()) {
+      this.postboxFilterChanged('input');
+      this.reveal('input', this.list().timelineViewEntriesForVirtualScroll[0]);
+    }
+  }
+
+  protected scrollToFirstErroneousSubmission(): void {
+    this.trackAction('scrollToError');
+    this.reveal('output', this.list().firstErroneousSubmission);
+  }
+
+  /** What has failed leads the list. */
+  protected scrollToFirstUnsentSubmission(): void {
+    this.trackAction('scrollToUnsentSubmission');
+    this.postboxFilterChanged('output');
+    this.reveal('output', this.list().timelineViewEntriesForVirtualScroll[0]);
+  }
+
+  private reveal(tab: TimelineTab, entry: TimelineViewEntry | undefined): void {
+    this.postboxFilterChanged(tab);
+    afterNextRender(() => entry && this.entryList()?.reveal(entry), { injector: this.injector });
+  }
+
+  // Entries
+
+  protected async executeActionForCardClick(entry: TimelineViewEntry): Promise<void> {
+    const { scrollTop } = await this.content().getScrollElement();
+    this.store.dispatch(new SetScrollPosition(scrollTop));
+    this.trackAction('SubmissionOverview');
+    await this.details.open(entry, this.selectedTab() !== 'input');
+  }
+
+  protected async executeActionForButtonClick({ entryId, state }: TimelineViewEntry): Promise<void> {
+    this.trackAction('RetrySending');
+    if (state !== 'TRANSMISSION_FAILED') {
+      return;
+    }
+    this.store.dispatch(new HidePageValidationMessage());
+    try {
+      await this.timelineHandler.resendSubmission(entryId);
+    } catch (error) {
+      this.logger.log(TimelinePage.COMPONENT_NAME, 'The documents could not be sent again', entryId, error);
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.submissionOverview.errorWhileSending, 'Error'));
+    }
+  }
+
+  // Refreshing
+
+  /** The lists arrive later; the control closes as soon as they have been asked for. */
+  protected async doRefresh(refresher: { complete(): Promise<void> }): Promise<void> {
+    this.store.dispatch(new HidePageValidationMessage());
+    this.trackAction('ManualRefresh');
+    this.sendQueue
+      .startAutomaticRetryOfFailedSubmissions()
+      .catch(error => this.logger.log(TimelinePage.COMPONENT_NAME, 'The failed documents could not be sent again', error));
+    try {
+      await this.triggerLoadSubmissions();
+    } finally {
+      await refresher.complete();
+    }
+  }
+
+  private async triggerLoadSubmissions(): Promise<void> {
+    this.timelineHandler.setLineLengthFromWindowSize();
+    for (const trigger of [new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]) {
+      await firstValueFrom(this.store.dispatch(trigger));
+    }
+  }
+
+  // Texts
+
+  private explainEmptyTab(): string {
+    const { timelineViewEntriesForVirtualScroll, unfilteredCountInput, unfilteredCountOutput } = this.list();
+    if (timelineViewEntriesForVirtualScroll.length > 0) {
+      return '';
+    }
+    const { noDocumentsInput, noFilteredDocumentsInput, noDocumentsOutput, noFilteredDocumentsOutput } = TEXTS.timeline;
+    if (this.selectedTab() === 'input') {
+      return unfilteredCountInput === 0 ? noDocumentsInput : noFilteredDocumentsInput;
+    }
+    return unfilteredCountOutput === 0 ? noDocumentsOutput : noFilteredDocumentsOutput;
+  }
+
+  private chooseTextOfEmptyTimeline(): string {
+    const { firstReceiptText2Browser, firstReceiptText2FotoPdf, firstReceiptText2Foto } = TEXTS.timeline;
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      return firstReceiptText2Browser;
+    }
+    return this.featureToggles.featureEnabled('pdfUpload') ? firstReceiptText2FotoPdf : firstReceiptText2Foto;
+  }
+
+  private trackAction(action: string): void {
+    this.webtrekk.trackAction(`${TimelinePage.COMPONENT_NAME}.${action}`);
+  }
+}
