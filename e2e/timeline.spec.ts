@@ -53,6 +53,7 @@ test.describe('when the insurer refuses documents', () => {
     await tab(page, 'Eingang').click();
     await press(page, /Dokumente, die nicht gesendet werden konnten/);
     await expect(page.getByRole('heading', { name: 'Dokumente nicht gesendet' })).toBeInViewport();
+    await expect(failed).toBeFocused();
     await expectAccessible(page);
     await press(page, 'Senden wiederholen');
     await patient(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');

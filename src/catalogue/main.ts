@@ -22,7 +22,6 @@ const catalogueRoutes: Routes = [
 ];
 
 const sampleTabs: TabPages = {
-  timeline: tabSample,
   contract: tabSample,
   'contract/overview-1x1': tabSample,
   'contract/detail-1x1': tabSample,

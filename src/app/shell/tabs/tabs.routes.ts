@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { HOME_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
+import { RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TAB_GUARDS, TabPath } from './tab-guards';
 import { TabPages } from './tab-pages';
 import { TabsPage } from './tabs.page';
@@ -11,14 +11,12 @@ export function tabRoutes(tabPages: TabPages): Routes {
     canActivate: TAB_GUARDS[path as TabPath],
     loadComponent,
   }));
-  // Where papers are sent from and closed, the timeline comes next; without one it is the home page.
-  const standIn = tabPages.timeline ? [] : [{ path: 'timeline', redirectTo: HOME_ROUTE_URL }];
   return [
     {
       path: '',
       component: TabsPage,
       // The recording page needs the whole screen.
-      children: [...pages, ...standIn, { path: 'record/submission', redirectTo: RECORD_SUBMISSION_ROUTE_URL }],
+      children: [...pages, { path: 'record/submission', redirectTo: RECORD_SUBMISSION_ROUTE_URL }],
     },
   ];
 }

@@ -35,11 +35,12 @@ import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../timeline-en
 import { TimelineHandlerService } from '../timeline-handler.service';
 import { TimelineViewModelState } from '../timeline-view-model.state';
 import { TimelineViewEntry } from '../timeline-view.model';
-import { PostboxHintComponent } from './postbox-hint.component';
+import { describeWaysToSend, explainEmptyTab } from './empty-texts';
 import { EntryDetailsService } from './entry-details.service';
 import { FirstTimeHintsService } from './first-time-hints.service';
 import { GroupHeader, headerForTimelineGroup } from './group-headers';
 import { TimelineTab } from './list-builder';
+import { PostboxHintComponent } from './postbox-hint.component';
 import { StartTarget, getStartView } from './start-views';
 import { TimelineListService } from './timeline-list.service';
 import { TimelineTabsComponent } from './timeline-tabs.component';
@@ -51,7 +52,6 @@ const HEIGHT_OF_GROUP_HEADER = 60;
   selector: 'app-timeline',
   imports: [
     AccountDeletionHintComponent,
-    PostboxHintComponent,
     FilterComponent,
     IonContent,
     IonRefresher,
@@ -59,6 +59,7 @@ const HEIGHT_OF_GROUP_HEADER = 60;
     NewPagetitleComponent,
     NewTextComponent,
     PageValidationMessageComponent,
+    PostboxHintComponent,
     ProcessingTimeForecastComponent,
     ScrollToTopButtonComponent,
     TenantPictureComponent,
@@ -106,10 +107,13 @@ export class TimelinePage implements ViewWillEnter {
   private readonly receivesLetters = computed(() => this.authLevel2 && !!this.postboxActivated());
   private readonly documents = this.store.selectSignal(DocumentsState.documents);
   protected readonly hasTabs = computed(() => this.list().timelineHasEntries && (this.receivesLetters() || this.documents().length > 0));
-  protected readonly emptyTabText = computed(() => this.explainEmptyTab());
+  protected readonly emptyTabText = computed(() => explainEmptyTab(this.list(), this.selectedTab()));
 
   protected readonly hasForecast = this.featureToggles.featureEnabled('processingTimeForecast');
-  protected readonly emptyTimelineText2 = this.chooseTextOfEmptyTimeline();
+  protected readonly emptyTimelineText2 = describeWaysToSend(
+    this.store.selectSnapshot(SessionState.isBrowser),
+    this.featureToggles.featureEnabled('pdfUpload'),
+  );
   protected readonly layout: RowLayout<TimelineViewEntry, GroupHeader> = {
     keyOf: ({ entryId }) => entryId,
     heightOf: ({ height }) => height,
@@ -216,19 +220,20 @@ export class TimelinePage implements ViewWillEnter {
 
   protected scrollToFirstErroneousSubmission(): void {
     this.trackAction('scrollToError');
-    this.reveal('output', this.list().firstErroneousSubmission);
+    this.reveal('output', this.list().firstErroneousSubmission, true);
   }
 
   /** What has failed leads the list. */
   protected scrollToFirstUnsentSubmission(): void {
     this.trackAction('scrollToUnsentSubmission');
     this.postboxFilterChanged('output');
-    this.reveal('output', this.list().timelineViewEntriesForVirtualScroll[0]);
+    this.reveal('output', this.list().timelineViewEntriesForVirtualScroll[0], true);
   }
 
-  private reveal(tab: TimelineTab, entry: TimelineViewEntry | undefined): void {
+  /** `isAsked`: by the user, who goes on from there. */
+  private reveal(tab: TimelineTab, entry: TimelineViewEntry | undefined, isAsked = false): void {
     this.postboxFilterChanged(tab);
-    afterNextRender(() => entry && this.entryList()?.reveal(entry), { injector: this.injector });
+    afterNextRender(() => entry && this.entryList()?.reveal(entry, isAsked), { injector: this.injector });
   }
 
   // Entries
@@ -275,28 +280,6 @@ export class TimelinePage implements ViewWillEnter {
     for (const trigger of [new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]) {
       await firstValueFrom(this.store.dispatch(trigger));
     }
-  }
-
-  // Texts
-
-  private explainEmptyTab(): string {
-    const { timelineViewEntriesForVirtualScroll, unfilteredCountInput, unfilteredCountOutput } = this.list();
-    if (timelineViewEntriesForVirtualScroll.length > 0) {
-      return '';
-    }
-    const { noDocumentsInput, noFilteredDocumentsInput, noDocumentsOutput, noFilteredDocumentsOutput } = TEXTS.timeline;
-    if (this.selectedTab() === 'input') {
-      return unfilteredCountInput === 0 ? noDocumentsInput : noFilteredDocumentsInput;
-    }
-    return unfilteredCountOutput === 0 ? noDocumentsOutput : noFilteredDocumentsOutput;
-  }
-
-  private chooseTextOfEmptyTimeline(): string {
-    const { firstReceiptText2Browser, firstReceiptText2FotoPdf, firstReceiptText2Foto } = TEXTS.timeline;
-    if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      return firstReceiptText2Browser;
-    }
-    return this.featureToggles.featureEnabled('pdfUpload') ? firstReceiptText2FotoPdf : firstReceiptText2Foto;
   }
 
   private trackAction(action: string): void {

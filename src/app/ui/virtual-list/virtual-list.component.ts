@@ -4,6 +4,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
   TemplateRef,
   afterNextRender,
   computed,
@@ -37,6 +38,7 @@ const isSameRange = (one: RowRange, other: RowRange) => one.start === other.star
     @for (row of rows(); track row.key) {
       <div
         role="listitem"
+        tabindex="-1"
         [attr.aria-setsize]="items().length"
         [attr.aria-posinset]="row.index + 1"
         [style.height.px]="row.height"
@@ -68,6 +70,7 @@ const isSameRange = (one: RowRange, other: RowRange) => one.start === other.star
 export class VirtualListComponent<Item, Header> {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   readonly items = input.required<readonly Item[]>();
   readonly layout = input.required<RowLayout<Item, Header>>();
@@ -108,8 +111,8 @@ export class VirtualListComponent<Item, Header> {
     });
   }
 
-  /** Scrolls to the item unless the user sees it already. */
-  reveal(item: Item): void {
+  /** Scrolls to the item unless the user sees it already. With the focus, keyboard and screen reader go on from there. */
+  reveal(item: Item, withFocus = false): void {
     const row = this.allRows().find(row => row.item === item);
     if (row && this.scrollArea) {
       this.measure();
@@ -117,7 +120,16 @@ export class VirtualListComponent<Item, Header> {
       if (row.top < top || row.top + row.height > bottom) {
         this.scrollArea.scrollTop += row.top - top;
       }
+      if (withFocus) {
+        // It must be there first.
+        this.focusedKey.set(row.key);
+        afterNextRender(() => this.elementOf(row)?.focus({ preventScroll: true }), { injector: this.injector });
+      }
     }
+  }
+
+  private elementOf({ index }: VirtualRow<Item, Header>): HTMLElement | null {
+    return this.element.querySelector(`:scope > [aria-posinset="${index + 1}"]`);
   }
 
   private followScrollArea(area: Element): void {
