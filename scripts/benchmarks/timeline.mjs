@@ -12,7 +12,7 @@ const PIXELS_PER_FRAME = 60;
 const TIME_TO_REST = 1000;
 
 const press = (page, name) => page.getByRole('button', { name, exact: true }).click();
-const print = columns => console.log(columns.map((text, place) => String(text).padStart(place ? 16 : 8)).join(''));
+const print = columns => console.log(columns.map((text, place) => String(text).padStart(place ? 22 : 8)).join(''));
 
 async function signIn(page, address, { world }, { email, password }) {
   await page.goto(address);
