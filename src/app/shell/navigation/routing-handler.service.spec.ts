@@ -79,6 +79,7 @@ describe('RoutingHandlerService', () => {
 
   it.each([
     ['/tabs/timeline', [], [question]],
+    ['/tabs/timeline', ['modal'], ['close modal']],
     ['/tabs/home', ['tour', 'question'], ['close tour']],
     ['/tabs/timeline', ['question', 'menu'], ['close question']],
     ['/tabs/home', ['menu', 'modal'], ['close menu']],
@@ -102,11 +103,11 @@ describe('RoutingHandlerService', () => {
   });
 
   it('signs out on "Ja", closes what is open and puts the app into the background', async () => {
-    const { press, steps, answerYes } = await start('/tabs/home', ['modal']);
-    await press();
+    const { routing, steps, answerYes } = await start('/tabs/home', ['modal']);
+    await routing.logoutUser();
     answerYes();
     await settle();
-    expect(steps).toEqual(['sign out', 'close question', 'close modal', '/login {"moveToBackground":true}']);
+    expect(steps).toEqual([question, 'sign out', 'close question', 'close modal', '/login {"moveToBackground":true}']);
   });
 
   it('runs the steps of a logout once for all who ask', async () => {

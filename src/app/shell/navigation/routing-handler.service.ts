@@ -122,9 +122,15 @@ export class RoutingHandlerService extends PageNavigator {
       await this.navigateBack();
     } else if (await this.sideMenu.isOpen()) {
       await this.closeMenuIfOpen();
-    } else if (TAB_BASE_PAGES.includes(route)) {
+    } else if (!this.modalHandler.closeTopmostModal()) {
+      await this.leavePage(route);
+    }
+  }
+
+  private async leavePage(route: string): Promise<void> {
+    if (TAB_BASE_PAGES.includes(route)) {
       await this.logoutUser();
-    } else if (!this.modalHandler.closeTopmostModal() && !PAGES_THAT_STAY.includes(route)) {
+    } else if (!PAGES_THAT_STAY.includes(route)) {
       if (route === RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL) {
         skipNextPageTransition();
       }
