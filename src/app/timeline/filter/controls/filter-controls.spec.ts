@@ -171,6 +171,16 @@ describe('the filter of the timeline', () => {
     expect(message() ?? '').toBe('');
     await press('SPEICHERN');
     expect([popover(), selected()]).toEqual([null, ['15.01.2024 bis 20.02.2024']]);
+    // To another year, whichever day is changed first
+    await press('Zeitraum(aktiv)');
+    await type('vonId-year', '2025');
+    await type('bisId-year', '2025');
+    await press('SPEICHERN', 'Zeitraum(aktiv)');
+    await type('bisId-year', '2023');
+    await type('vonId-year', '2023');
+    expect(selected()).toEqual(['15.01.2025 bis 20.02.2025']);
+    await press('SPEICHERN');
+    expect(selected()).toEqual(['15.01.2023 bis 20.02.2023']);
   });
 
   it('names contracts as their users know them, and takes no name for mark-up', async () => {

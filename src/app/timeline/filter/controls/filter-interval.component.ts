@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, output } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngxs/store';
 import { formatDate } from '../../../core/common/dates';
@@ -10,33 +10,34 @@ import { FilterEntry } from '../timeline-filter.model';
 
 const DATE_FORMAT = 'DD.MM.YYYY';
 
-/** The two days of a period. Each is the other's limit. */
+/**
+ * The two days of a period. Neither is the other's limit, or nobody could move the period on to another year with the
+ * day that is in the way. Their order is checked when they are saved.
+ */
 @Component({
   selector: 'app-filter-interval',
   imports: [DateInputItemComponent, FormInputRowContainerComponent],
   template: `
     <app-form-input-row-container>
       <app-date-input-item
-        #from
         label="von"
         id="vonId"
         tabindex="1"
         minDate="01.01.1999"
         defaultDateString="01.01.2000"
         hasPicker
-        [maxDate]="dates.controls.dateUntil.value"
+        [maxDate]="today"
         [dateControl]="dates.controls.dateFrom"
         (onValueHasChanged)="dateChanged()"
       />
     </app-form-input-row-container>
     <app-form-input-row-container>
       <app-date-input-item
-        #until
         label="bis"
         id="bisId"
         tabindex="2"
         hasPicker
-        [minDate]="dates.controls.dateFrom.value"
+        minDate="01.01.1999"
         [maxDate]="endOfNextMonth"
         [defaultDateString]="today"
         [dateControl]="dates.controls.dateUntil"
@@ -50,8 +51,6 @@ export class FilterIntervalComponent implements OnInit {
   static readonly COMPONENT_NAME = 'FilterIntervalComponent';
 
   private readonly store = inject(Store);
-  private readonly from = viewChild.required<DateInputItemComponent>('from');
-  private readonly until = viewChild.required<DateInputItemComponent>('until');
 
   readonly entry = input.required<FilterEntry>();
   readonly entryIndex = input(0);
@@ -72,8 +71,6 @@ export class FilterIntervalComponent implements OnInit {
   protected dateChanged(): void {
     const { dateFrom, dateUntil } = this.dates.getRawValue();
     this.store.dispatch(new HidePageValidationMessage());
-    this.from().updateMaxBorder(dateUntil);
-    this.until().updateMinBorder(dateFrom);
     this.onDateChangedEvent.emit({ date: createInterval(dateFrom, dateUntil), entryIndex: this.entryIndex() });
   }
 }
