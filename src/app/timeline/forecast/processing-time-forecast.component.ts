@@ -40,7 +40,21 @@ export class ProcessingTimeForecastComponent {
   protected readonly text = this.store.selectSignal(ProcessingTimeState.text);
   protected readonly stateType = this.store.selectSignal(ProcessingTimeState.stateType);
 
+  private isOpening = false;
+
   async openForcastModal(): Promise<void> {
+    if (this.isOpening) {
+      return; // an impatient second tap
+    }
+    this.isOpening = true;
+    try {
+      await this.open();
+    } finally {
+      this.isOpening = false;
+    }
+  }
+
+  private async open(): Promise<void> {
     this.webtrekk.trackAction(`${ProcessingTimeForecastComponent.COMPONENT_NAME}.Forecast`);
     const modal = await this.modalController.create({
       component: ProcessingForecastPage,

@@ -91,6 +91,7 @@ describe('ProcessingTimeForecastComponent', () => {
   it('opens the explanation, which a logout can close', async () => {
     const { store, modals, trackAction, element } = await show();
     element.querySelector('button')!.click();
+    element.querySelector('button')!.click();
     await settle();
     expect(modals.open).toEqual(['ProcessingForecastPage']);
     expect(trackAction.mock.calls).toEqual([['ProcessingTimeForecastComponent.Forecast']]);
