@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { StateResetAll } from 'ngxs-reset-plugin';
+import { firstValueFrom } from 'rxjs';
 import { letter, serviceRequest, submission } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
 import { SetUserIsVB } from '../../core/app-state/app.actions';
@@ -12,7 +14,7 @@ import {
   SetSubmissionsLoadedAtStartup,
 } from '../timeline-entries.actions';
 import { TimelineViewEntry } from '../timeline-view.model';
-import { SelectFilterEntries, UpdateFilters } from './timeline-filter.actions';
+import { LoadFilterState, SelectFilterEntries, UpdateFilters } from './timeline-filter.actions';
 import { FilterCategory, FilterCategoryType } from './timeline-filter.model';
 import { FilterSelection, TimelineFilterService } from './timeline-filter.service';
 import { TimelineFilterState } from './timeline-filter.state';
@@ -157,6 +159,16 @@ describe('what the timeline can be filtered by', () => {
     listsAreRead();
     expect(offered()).toMatchObject({ InsuredPerson: ['Mara', 'Jonas'] });
     expect(store.selectSnapshot(TimelineFilterState.filtersSelected)).toBe(false);
+  });
+
+  it('outlasts a logout in the browser, which empties the timeline before the app starts anew', async () => {
+    const { store, service, offered, listsAreRead } = prepare();
+    listsAreRead();
+    store.dispatch(new UpdateFilters({ categories: [category('InsuredPerson', ['Ida'])] }));
+    store.dispatch(new StateResetAll());
+    service.collectAllFilterEntries([]);
+    await firstValueFrom(store.dispatch(new LoadFilterState()));
+    expect(offered()).toEqual({ InsuredPerson: ['Ida'] });
   });
 
   it('waits for no list that the first level of sign-in does not get', () => {

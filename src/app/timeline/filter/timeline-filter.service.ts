@@ -70,6 +70,10 @@ export class TimelineFilterService {
   collectAllFilterEntries(entries: readonly TimelineViewEntry[]): void {
     const collected = collectCategories(entries, this.isAdviser());
     const isComplete = this.store.selectSnapshot(allListsAreRead);
+    if (!isComplete && !collected.length) {
+      // Nor may anything be saved: after a logout in the browser the stored filter is still to be loaded again.
+      return;
+    }
     const offered = this.store.selectSnapshot(TimelineFilterState.getFilters);
     this.store.dispatch(new UpdateFilters({ categories: isComplete ? collected : addCategories(offered, collected) }));
   }

@@ -80,6 +80,7 @@ describe('TimelineFilterState', () => {
     '{"active":true,"categories":[{"type":"Weather","entries":[]}]}',
     '{"active":true,"categories":[{"type":"EntryState"}]}',
     '{"active":true,"categories":[{"type":"EntryState","entries":[{"type":"EntryState","value":7}]}]}',
+    '{"active":true,"categories":[{"type":"Interval","active":true,"entries":[{"type":"Interval","value":"01.03.2024","active":true}]}]}',
   ])('starts with the default filter when %s is stored', async text => {
     const { store, storage } = startTestApp();
     storage.entries.set('timelineFilter', text);

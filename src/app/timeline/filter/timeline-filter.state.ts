@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { PersistenceService } from '../../core/storage/persistence.service';
+import { sortableDaysOf } from './interval';
 import * as Filter from './timeline-filter.actions';
 import { CATEGORY_TYPES, FilterCategory, FilterEntry, TimelineFilterModel } from './timeline-filter.model';
 
@@ -126,5 +127,9 @@ function isCategory(category: Unchecked<FilterCategory>): boolean {
   return !!category && isCategoryType(category.type) && isFlag(category.active) && isListOf(isEntry, category.entries);
 }
 function isEntry(entry: Unchecked<FilterEntry>): boolean {
-  return !!entry && isCategoryType(entry.type) && isFlag(entry.active) && typeof entry.value === 'string';
+  return !!entry && isCategoryType(entry.type) && isFlag(entry.active) && isValue(entry);
+}
+/** A period that nobody can read would hide the whole timeline, at every start. */
+function isValue({ type, value }: Unchecked<FilterEntry> & object): boolean {
+  return typeof value === 'string' && (type !== 'Interval' || !!sortableDaysOf(value));
 }
