@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { DateFormatPipe } from '../../core/forms/date-format.pipe';
 import { SessionState } from '../../core/session-state/session.state';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -14,7 +15,7 @@ import { OpenDocumentEvent } from '../parts/open-document.model';
 /** One letter from the insurer, to be opened and, in a browser, to be saved. */
 @Component({
   selector: 'app-document-overview-entry',
-  imports: [DocumentTitleComponent, IconComponent, PdfTileComponent, TranslatePipe],
+  imports: [DateFormatPipe, DocumentTitleComponent, IconComponent, PdfTileComponent, TranslatePipe],
   templateUrl: './document-overview-entry.component.html',
   styleUrl: './document-overview-entry.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -46,6 +46,14 @@ describe('DocumentOverviewPage', () => {
     },
   );
 
+  it.each([
+    { versanddatum: '11.03.2026-10:15', shown: '11.03.2026' },
+    { versanddatum: 'im März 2026', shown: 'im März 2026' },
+  ])('shows of the date $versanddatum only what matters', async ({ versanddatum, shown }) => {
+    const { page } = await start(letter({ versanddatum }));
+    expect(page.querySelector('.date')?.textContent).toBe(shown);
+  });
+
   it('opens and saves the letter', async () => {
     const { documentsHandler, press } = await start();
     expect(await press('Brief_1.pdf ansehen')).toEqual(['SubmissionOverview.DocumentOverviewPage.openDocument']);
