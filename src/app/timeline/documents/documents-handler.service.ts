@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { TariffDocument } from '../../contracts/contracts.model';
@@ -9,7 +9,7 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { DisableSSLPinning, EnableSSLPinning, LoadDocuments } from '../../core/session-state/session.actions';
+import { DisableSSLPinning, EnableSSLPinning, LoadDocuments, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { fromBase64 } from '../../device/files/base64';
@@ -39,6 +39,13 @@ export class DocumentsHandlerService {
   /** The one PDF that the browser holds for us. */
   private objectURL?: string;
   private opening?: Promise<void>;
+
+  constructor() {
+    // A visit may end while a page shows letters, which is not told that it is left then.
+    inject(Actions)
+      .pipe(ofActionDispatched(UserLoggedOut))
+      .subscribe(() => this.revokeDocument());
+  }
 
   initialize(): Promise<void> {
     return this.list.initialize();

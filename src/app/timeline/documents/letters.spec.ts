@@ -121,6 +121,16 @@ describe('Letters', () => {
     expect(desktop.openInExternalBrowser).toHaveBeenCalledWith([...held.keys()][0]);
   });
 
+  it('holds no letter any longer than its reader is signed in', async () => {
+    const { store, service, call } = start();
+    const opened = service.openDocument('read', 'Brief.pdf');
+    call('read').flush(new Blob());
+    await opened;
+    expect(held.size).toBe(1);
+    store.dispatch(new UserLoggedOut());
+    expect(held.size).toBe(0);
+  });
+
   it.each(['browser', 'phone'] as const)('shows and keeps nothing after a logout (%s)', async place => {
     const { store, service, pdfWindow, writeFile, call, message } = start(place);
     const opened = service.openDocument('read', 'Brief.pdf');
