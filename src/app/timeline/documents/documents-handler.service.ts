@@ -38,13 +38,15 @@ export class DocumentsHandlerService {
 
   /** The one PDF that the browser holds for us. */
   private objectURL?: string;
+  /** The window that shows it. */
+  private pdfWindow?: PdfWindow;
   private opening?: Promise<void>;
 
   constructor() {
     // A visit may end while a page shows letters, which is not told that it is left then.
     inject(Actions)
       .pipe(ofActionDispatched(UserLoggedOut))
-      .subscribe(() => this.revokeDocument());
+      .subscribe(() => this.releaseObjectUrl());
   }
 
   initialize(): Promise<void> {
@@ -94,7 +96,10 @@ export class DocumentsHandlerService {
   }
 
   private showInWindow(pdf: Blob, window: PdfWindow): void {
-    if (!window.show(this.createObjectUrl(pdf))) {
+    const url = this.createObjectUrl(pdf);
+    this.pdfWindow = window;
+    window.show(url);
+    if (!window.isOpen()) {
       this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'There is no window to show the letter in');
     }
   }
@@ -155,6 +160,14 @@ export class DocumentsHandlerService {
 
   /** For pages that show letters, when they are left. */
   revokeDocument(): void {
+    // Without its address, the window that shows a letter could neither save it nor load it again.
+    if (!this.pdfWindow?.isOpen()) {
+      this.releaseObjectUrl();
+    }
+  }
+
+  private releaseObjectUrl(): void {
+    this.pdfWindow = undefined;
     // What a desktop has handed to its browser may still be on its way there.
     if (this.objectURL && this.store.selectSnapshot(SessionState.isBrowser)) {
       URL.revokeObjectURL(this.objectURL);
@@ -164,7 +177,7 @@ export class DocumentsHandlerService {
 
   /** Not before somebody is ready to use the address: the PDF that is held until then may belong to another caller. */
   private createObjectUrl(pdf: Blob): string {
-    this.revokeDocument();
+    this.releaseObjectUrl();
     return (this.objectURL = URL.createObjectURL(pdf.slice(0, pdf.size, PDF)));
   }
 

@@ -82,6 +82,10 @@ describe('Letters', () => {
     // The second PDF has taken the place of the first.
     expect(pdfWindow.location.replace.mock.calls).toEqual([['blob:1'], ['blob:2']]);
     expect([...held]).toEqual([['blob:2', expect.objectContaining({ type: 'application/pdf' })]]);
+    // Its window can still save it when the page has been left.
+    service.revokeDocument();
+    expect(held.size).toBe(1);
+    pdfWindow.closed = true;
     service.revokeDocument();
     expect(held.size).toBe(0);
   });

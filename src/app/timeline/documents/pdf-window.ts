@@ -12,10 +12,12 @@ export class PdfWindow {
     }
   }
 
-  /** False when there is no window, or no longer. */
-  show(url: string): boolean {
-    this.window?.location.replace(url);
+  isOpen(): boolean {
     return this.window?.closed === false;
+  }
+
+  show(url: string): void {
+    this.window?.location.replace(url);
   }
 
   close(): void {
