@@ -33,7 +33,8 @@ function foreignOrigins(settings) {
  */
 function lateParts(folder) {
   const { outputs } = JSON.parse(readFileSync(join(folder, '../stats.json'), 'utf8'));
-  return Object.keys(outputs).filter(file => outputs[file].entryPoint?.startsWith('node_modules/@ionic/core/'));
+  const isOfFramework = file => Object.keys(outputs[file].inputs).every(input => input.startsWith('node_modules/@ionic/core/'));
+  return Object.keys(outputs).filter(file => file.endsWith('.js') && isOfFramework(file));
 }
 
 /** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
@@ -56,7 +57,9 @@ export function build(site, settingsFile) {
     configurations.push('deployment');
   }
   const ng = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configurations.join(',')];
-  const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit' });
+  // Some twenty files that are always needed together become one, which compresses to a sixth less.
+  const env = { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' };
+  const { status } = spawnSync(process.execPath, ng, { stdio: 'inherit', env });
   if (status === 0) {
     finishPage(settingsFile ? DEPLOYED : BUILDS[site].folder, JSON.parse(readFileSync(settingsFile ?? 'deployments/local.json', 'utf8')));
   }
