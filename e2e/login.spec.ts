@@ -102,7 +102,7 @@ test('signs in with the finger, and asks for it again only when the user wants i
 
   // Who signs out leaves the app, and is not asked to come back.
   await page.evaluate('heltravaPreview.back()');
-  await page.getByRole('button', { name: 'Ja' }).click();
+  await page.getByRole('button', { name: 'Ja', exact: true }).click();
   await page.getByRole('button', { name: 'Heltrava öffnen' }).click();
   await expect(email(page)).toHaveValue(MARA.eMail);
   await expect(prompt(page)).toHaveCount(0);
