@@ -98,6 +98,19 @@ describe('TimelinePage', () => {
     expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
   });
 
+  it('leads to what a push message tells of also when it is open already', async () => {
+    const { store, rest, texts } = await open({ action: 'outbox' });
+    const ask = async (action: PostboxInfoAction) => {
+      store.dispatch(new Timeline.SetPostboxInfoActionAtStartup(action));
+      await rest();
+      return texts('[role=tab][aria-selected=true]');
+    };
+    expect(await ask('inboxKeepPosition')).toEqual(['Ausgang']);
+    expect(await ask('inbox')).toEqual(['Eingang']);
+    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
+    expect(await ask('questions')).toEqual(['Ausgang']);
+  });
+
   it('leaves its list alone for the one change that was announced, unless it has none yet', async () => {
     const { store, rest, cards } = await open({ letters: ['A'] });
     const receive = async (...subjects: string[]) => {

@@ -4,7 +4,7 @@ import { IonContent, IonRefresher, IonRefresherContent, ViewWillEnter } from '@i
 import { Store } from '@ngxs/store';
 import { addIcons } from 'ionicons';
 import { syncOutline } from 'ionicons/icons';
-import { filter, first, firstValueFrom } from 'rxjs';
+import { filter, first, firstValueFrom, skip } from 'rxjs';
 import { AccountDeletionHintComponent } from '../../account/deletion/account-deletion-hint.component';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { isDefined } from '../../core/common/helpers';
@@ -34,7 +34,7 @@ import { DocumentsState } from '../lists/documents.state';
 import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../timeline-entries.actions';
 import { TimelineHandlerService } from '../timeline-handler.service';
 import { TimelineViewModelState } from '../timeline-view-model.state';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { PostboxInfoAction, TimelineViewEntry } from '../timeline-view.model';
 import { describeWaysToSend, explainEmptyTab } from './empty-texts';
 import { EntryDetailsService } from './entry-details.service';
 import { FirstTimeHintsService } from './first-time-hints.service';
@@ -122,7 +122,7 @@ export class TimelinePage implements ViewWillEnter {
   };
 
   /** Where the page goes as soon as its first list is in sight. */
-  private readonly startTarget?: StartTarget;
+  private startTarget?: StartTarget;
   private scrollOnInitComplete = false;
 
   constructor() {
@@ -141,6 +141,10 @@ export class TimelinePage implements ViewWillEnter {
         .pipe(first(isDefined), takeUntilDestroyed())
         .subscribe(isActivated => this.lists.selectTab(getStartView(action, this.authLevel2 && isActivated).tab));
     }
+    this.store
+      .select(TimelineViewModelState.postboxInfoActionAtStartup)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(next => this.startAgain(next));
     this.store
       .select(TimelineViewModelState.hideVirtualScroll)
       .pipe(takeUntilDestroyed())
@@ -180,7 +184,17 @@ export class TimelinePage implements ViewWillEnter {
 
   // Scrolling
 
-  /** Once for each page, whatever changes later. */
+  /** A tapped push message leads to its entry also when the page is there already. Other ways leave it as it is. */
+  private startAgain(action: PostboxInfoAction): void {
+    const { tab, target } = getStartView(action, this.receivesLetters());
+    if (target && target !== 'lastPosition') {
+      this.startTarget = target;
+      this.scrollOnInitComplete = false;
+      this.lists.selectTab(tab);
+    }
+  }
+
+  /** Once for each start, whatever changes later. */
   private scrollToFirstElementOnStartup(): void {
     if (!this.lists.loadingComplete || this.scrollOnInitComplete) {
       return;
