@@ -19,6 +19,8 @@ vi.setConfig({
   testTimeout: 30_000,
   hookTimeout: 30_000,
   fakeTimers: {
+    // What began before a test faked the time can still be stopped.
+    shouldClearNativeTimers: true,
     toFake: ['Date', 'performance', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'setImmediate', 'clearImmediate'],
   },
 });
