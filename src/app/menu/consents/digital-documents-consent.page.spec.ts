@@ -5,6 +5,8 @@ import { AccountActivationState } from '../../account/activation/account-activat
 import { AddHiddenHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { MessageState } from '../../core/messages/message.state';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
@@ -100,8 +102,11 @@ describe('DigitalDocumentsConsentPage', () => {
     await submit();
     expect([toggle.checked, dismissLoading.mock.calls.length, navigateBackToTabPage.mock.calls.length]).toEqual([true, 1, 0]);
     expect(toast()).toMatch(/ \(4\)$/);
+    // Messages wait for each other, and an error stays until it is closed.
+    TestBed.inject(ShowMessageService).initialize();
     await submit();
     expect(navigateBackToTabPage).toHaveBeenCalledOnce();
+    expect(TestBed.inject(ToastList).current()?.message).toBe('Ab sofort erhalten Sie Ihre Dokumente in das App-Postfach');
   });
 
   it.each([

@@ -10,6 +10,7 @@ import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -66,6 +67,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly loading = inject(LoadingService);
+  private readonly toaster = inject(ToasterService);
   private readonly errors = inject(ErrorMessageMapperService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -117,6 +119,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
     const visit = this.dataOwner.startVisit();
     this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Activate`);
     this.store.dispatch(new HidePageValidationMessage());
+    this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
     void this.loading.presentLoading(LONGEST_CALL);
     try {
       const isGiven = await this.agreementHandler.setPostboxAgreement();
