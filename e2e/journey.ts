@@ -29,12 +29,17 @@ async function waitForMovements(): Promise<void> {
   await Promise.allSettled(movements.map(({ finished }) => finished));
 }
 
-/** To be called for every page that a journey comes to; the last one is checked by itself. */
-export async function expectAccessible(page: Page): Promise<void> {
+async function findSeriousFaults(page: Page): Promise<string[]> {
   await page.evaluate(waitForMovements);
   const { violations } = await new AxeBuilder({ page }).setLegacyMode(true).analyze();
   const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
-  expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`)).toEqual([]);
+  return serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`);
+}
+
+/** To be called for every page that a journey comes to; the last one is checked by itself. */
+export async function expectAccessible(page: Page): Promise<void> {
+  // Something may begin to fade in while the page is being examined. A real fault is still there a moment later.
+  await expect.poll(() => findSeriousFaults(page)).toEqual([]);
 }
 
 /** For a message that comes with a page change: the page that leaves may still show it, too. */
