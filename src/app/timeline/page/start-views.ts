@@ -4,7 +4,7 @@ import { TimelineTab } from './list-builder';
 /** What the user is shown first: the place where they left, or an entry. Nothing stays at the top. */
 export type StartTarget = 'lastPosition' | 'firstDocument' | 'firstErroneousSubmission' | 'firstNewState';
 
-interface StartView {
+export interface StartView {
   tab: TimelineTab;
   target?: StartTarget;
 }

@@ -6,6 +6,8 @@ import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { CUSTOMER_SUBMISSION } from '../../submission/handler/submission-labels';
 import { FilterCategoryType } from '../filter/timeline-filter.model';
 import { TimelineFilterService } from '../filter/timeline-filter.service';
 import { TimelineFilterState } from '../filter/timeline-filter.state';
@@ -15,8 +17,6 @@ import { TimelineViewEntry } from '../timeline-view.model';
 import { FirstTimeHintsService } from './first-time-hints.service';
 import { ListFilter, TimelineTab, buildTimelineList } from './list-builder';
 
-/** The label of papers that an adviser has sent for a customer. */
-const SENT_BY_ADVISER = 'Fremdeinreichung';
 /** The list is out of sight for so long after it was built. */
 const TIME_TO_SETTLE = 300;
 
@@ -41,6 +41,8 @@ export class TimelineListService {
   /** The list has been built at least once. */
   loadingComplete = false;
 
+  /** It still shows papers that have left the send queue. */
+  private isOutdated = false;
   private showTimer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -56,6 +58,11 @@ export class TimelineListService {
       // One answer of the insurer changes the entries of all kinds, one after the other.
       .pipe(debounceTime(0, asapScheduler), takeUntilDestroyed(this.destroyRef))
       .subscribe(entries => this.takeEntries(entries));
+    // When the insurer's list could not be read, the entries do not change: papers would seem to be on their way for ever.
+    this.store
+      .select(SessionState.loadSubmissions)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(isAsked => !isAsked && this.isOutdated && this.build());
     if (this.featureToggles.featureEnabled('vBSubmission')) {
       this.store
         .select(AppState.userIsVB)
@@ -65,8 +72,10 @@ export class TimelineListService {
   }
 
   selectTab(tab: TimelineTab): void {
-    this.tab.set(tab);
-    this.build();
+    if (tab !== this.tab()) {
+      this.tab.set(tab);
+      this.build();
+    }
   }
 
   build(): void {
@@ -75,16 +84,19 @@ export class TimelineListService {
     this.store.dispatch(new HideVirtualScroll());
     this.content.set(buildTimelineList(entries, this.tab(), this.createFilter()));
     this.loadingComplete = true;
+    this.isOutdated = false;
     // A list that is built again meanwhile settles anew.
     clearTimeout(this.showTimer);
     this.showTimer = setTimeout(() => this.show(), TIME_TO_SETTLE);
   }
+
   private takeEntries(entries: readonly TimelineViewEntry[]): void {
     this.filterService.collectAllFilterEntries(entries);
     if (this.store.selectSnapshot(TimelineViewModelState.doNotRefreshVirtualScrollForNextTick)) {
       this.store.dispatch(new UnSetDoNotRefreshVirtualScrollForNextTick());
       // What was sent stays in sight until the insurer lists it.
       if (this.list().timelineHasEntries) {
+        this.isOutdated = true;
         return;
       }
     }
@@ -104,7 +116,7 @@ export class TimelineListService {
     const isAdviser = this.featureToggles.featureEnabled('vBSubmission') && this.store.selectSnapshot(AppState.userIsVB);
     const matches = this.store.selectSnapshot(TimelineFilterState.filtersActive) ? this.createMatcher(isAdviser) : () => true;
     return {
-      passes: entry => (isAdviser || !entry.filterData.personNames.includes(SENT_BY_ADVISER)) && matches(entry),
+      passes: entry => (isAdviser || !entry.filterData.personNames.includes(CUSTOMER_SUBMISSION)) && matches(entry),
       failed: (entry, error) => this.reportFailure(entry, error),
     };
   }

@@ -4,6 +4,7 @@ import { letter, submission } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { EyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
@@ -98,17 +99,24 @@ describe('TimelinePage', () => {
     expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
   });
 
-  it('leads to what a push message tells of also when it is open already', async () => {
-    const { store, rest, texts } = await open({ action: 'outbox' });
+  it('shows what it is asked for later, too, and otherwise stays as it was left', async () => {
+    const { store, fixture, rest, texts } = await open();
     const ask = async (action: PostboxInfoAction) => {
       store.dispatch(new Timeline.SetPostboxInfoActionAtStartup(action));
       await rest();
-      return texts('[role=tab][aria-selected=true]');
+      return texts('[role=tab][aria-selected=true]').join();
     };
-    expect(await ask('inboxKeepPosition')).toEqual(['Ausgang']);
-    expect(await ask('inbox')).toEqual(['Eingang']);
-    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
-    expect(await ask('questions')).toEqual(['Ausgang']);
+    expect(await ask('questions')).toBe('Ausgang');
+    for (const action of ['general', 'inboxKeepPosition'] as const) expect(await ask(action)).toBe('Ausgang');
+    const isAnswered = () => store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup) === 'general';
+    expect([await ask('inbox'), isAnswered()]).toEqual(['Eingang', true]);
+    expect([await ask('questions'), isAnswered()]).toEqual(['Ausgang', true]);
+
+    // Behind another page it cannot scroll yet.
+    fixture.componentInstance.ionViewDidLeave();
+    expect([await ask('inbox'), isAnswered()]).toEqual(['Eingang', false]);
+    fixture.componentInstance.ionViewWillEnter();
+    expect(isAnswered()).toBe(true);
   });
 
   it('leaves its list alone for the one change that was announced, unless it has none yet', async () => {
@@ -128,6 +136,21 @@ describe('TimelinePage', () => {
     empty.store.dispatch([new Timeline.SetDoNotRefreshVirtualScrollForNextTick(), new AddDocuments([letter({ betreff: 'D' })])]);
     await empty.rest();
     expect(empty.cards()).toEqual(['D']);
+  });
+
+  it('no longer shows papers as being sent when the list of the insurer could not be read after it', async () => {
+    const { store, rest, texts } = await open({ action: 'outbox' });
+    const queue = (...submissions: object[]) => store.reset({ ...store.snapshot(), toBeSentSubmissions: { submissions } });
+    queue({ id: 'Q1', sentState: 'IN_TRANSMISSION', sentDate: '06.03.2024-10:00:00', transmissionFailedCount: 0 });
+    await rest();
+    store.dispatch(new Timeline.SetDoNotRefreshVirtualScrollForNextTick());
+    queue();
+    store.dispatch(new LoadSubmissions());
+    await rest();
+    expect(texts('app-timeline-entry')).toHaveLength(2);
+    store.dispatch(new StopLoadSubmissions());
+    await rest();
+    expect(texts('app-timeline-entry')).toHaveLength(1);
   });
 
   it('hides its list only for a moment, however often it changes, and even when the page is left', async () => {
@@ -173,6 +196,7 @@ describe('TimelinePage', () => {
   it('counts what the filter leaves in each tab', async () => {
     const { store, page, rest, texts } = await open({ letters: ['A', 'B'] });
     expect(texts('[role=tab]')).toEqual(['Eingang', 'Ausgang']);
+    expect(page.querySelector('[role=tabpanel]')!.getAttribute('aria-label')).toBe('Eingang');
     store.dispatch(new SelectFilterEntries('EntryState', [{ type: 'EntryState', value: 'unread', active: true }]));
     page.querySelector<HTMLElement>('app-filter .header')!.click();
     await rest();

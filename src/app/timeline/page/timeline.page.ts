@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Injector, afterNextRender, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent, IonRefresher, IonRefresherContent, ViewWillEnter } from '@ionic/angular';
+import { IonContent, IonRefresher, IonRefresherContent, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { addIcons } from 'ionicons';
 import { syncOutline } from 'ionicons/icons';
@@ -41,7 +41,7 @@ import { FirstTimeHintsService } from './first-time-hints.service';
 import { GroupHeader, headerForTimelineGroup } from './group-headers';
 import { TimelineTab } from './list-builder';
 import { PostboxHintComponent } from './postbox-hint.component';
-import { StartTarget, getStartView } from './start-views';
+import { StartTarget, StartView, getStartView } from './start-views';
 import { TimelineListService } from './timeline-list.service';
 import { TimelineTabsComponent } from './timeline-tabs.component';
 
@@ -74,7 +74,7 @@ const HEIGHT_OF_GROUP_HEADER = 60;
   styleUrl: './timeline.page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TimelinePage implements ViewWillEnter {
+export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   static readonly COMPONENT_NAME = 'TimelinePage';
 
   private readonly logger = inject(Logger);
@@ -121,9 +121,9 @@ export class TimelinePage implements ViewWillEnter {
     headerHeight: HEIGHT_OF_GROUP_HEADER,
   };
 
-  /** Where the page goes as soon as its first list is in sight. */
-  private startTarget?: StartTarget;
-  private scrollOnInitComplete = false;
+  /** Where the page still has to go, as soon as its list is in sight. */
+  private startView?: StartView;
+  private isBehindAnotherPage = false;
 
   constructor() {
     addIcons({ syncOutline });
@@ -131,20 +131,25 @@ export class TimelinePage implements ViewWillEnter {
       void inject(ProcessingTimeHandlerService).initializeProcessingTimeForecast();
     }
     const action = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
-    const { tab, target } = getStartView(action, this.receivesLetters());
-    this.startTarget = target;
+    this.startView = getStartView(action, this.receivesLetters());
+    const { tab } = this.startView;
     this.lists.start(tab);
     if (this.postboxActivated() === undefined) {
       // A login is followed by the user's consents a moment later.
       this.store
         .select(UserState.postboxActivated)
         .pipe(first(isDefined), takeUntilDestroyed())
-        .subscribe(isActivated => this.lists.selectTab(getStartView(action, this.authLevel2 && isActivated).tab));
+        .subscribe(isActivated => {
+          // Unless the user has gone to the other one meanwhile.
+          if (this.selectedTab() === tab) {
+            this.lists.selectTab(getStartView(action, this.authLevel2 && isActivated).tab);
+          }
+        });
     }
     this.store
       .select(TimelineViewModelState.postboxInfoActionAtStartup)
       .pipe(skip(1), takeUntilDestroyed())
-      .subscribe(next => this.startAgain(next));
+      .subscribe(action => this.startAgain(action));
     this.store
       .select(TimelineViewModelState.hideVirtualScroll)
       .pipe(takeUntilDestroyed())
@@ -167,6 +172,12 @@ export class TimelinePage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(TimelinePage.COMPONENT_NAME);
+    this.isBehindAnotherPage = false;
+    this.scrollToFirstElementOnStartup();
+  }
+
+  ionViewDidLeave(): void {
+    this.isBehindAnotherPage = true;
   }
 
   // Tabs and filter
@@ -184,30 +195,34 @@ export class TimelinePage implements ViewWillEnter {
 
   // Scrolling
 
-  /** A tapped push message leads to its entry also when the page is there already. Other ways leave it as it is. */
+  /** The page is there already when a push message or the home page asks for something. Otherwise it stays as it was left. */
   private startAgain(action: PostboxInfoAction): void {
-    const { tab, target } = getStartView(action, this.receivesLetters());
-    if (target && target !== 'lastPosition') {
-      this.startTarget = target;
-      this.scrollOnInitComplete = false;
-      this.lists.selectTab(tab);
+    const view = getStartView(action, this.receivesLetters());
+    if (view.target !== 'lastPosition') {
+      this.startView = view;
+      this.lists.selectTab(view.tab);
+      this.scrollToFirstElementOnStartup();
     }
   }
 
   /** Once for each start, whatever changes later. */
   private scrollToFirstElementOnStartup(): void {
-    if (!this.lists.loadingComplete || this.scrollOnInitComplete) {
+    const isListInSight = this.lists.loadingComplete && !this.isListHidden() && !this.isBehindAnotherPage;
+    if (!this.startView || !isListInSight) {
       return;
     }
-    this.scrollOnInitComplete = true;
-    this.scrollToStartTarget();
+    const { target } = this.startView;
+    this.startView = undefined;
+    this.scrollToStartTarget(target);
     this.store.dispatch(new SetPostboxInfoActionAtStartup());
   }
 
-  private scrollToStartTarget(): void {
-    switch (this.startTarget) {
-      case 'lastPosition':
-        return this.scrollViewport();
+  private scrollToStartTarget(target?: StartTarget): void {
+    if (target === 'lastPosition') {
+      return this.scrollViewport();
+    }
+    void this.content().scrollToPoint(0, 0);
+    switch (target) {
       case 'firstDocument':
         return this.scrollToFirstDocument();
       case 'firstErroneousSubmission':
