@@ -1,8 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular';
 import { RouterState } from '@ngxs/router-plugin';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
@@ -16,6 +17,7 @@ import {
   ScrollPageToTop,
   SetReceiptTypeToRecord,
   SetSelectedTabPageUrl,
+  UserLoggedOut,
 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -84,6 +86,9 @@ export class TabsPage {
 
   constructor() {
     afterNextRender(() => this.startGuidedTour());
+    if (this.isBrowser) {
+      this.standStillAfterLogout();
+    }
   }
 
   protected async handleTabClick(tab: Tab): Promise<void> {
@@ -119,6 +124,14 @@ export class TabsPage {
   protected async handleOstrelaMenuClick(): Promise<void> {
     await this.routingHandler.setMenuPageCalledFromRoute();
     await this.sideMenu.open();
+  }
+
+  /** Everything is forgotten then, a moment before the login page comes: until then nobody is to see an empty postbox. */
+  private standStillAfterLogout(): void {
+    const changes = inject(ChangeDetectorRef);
+    inject(Actions)
+      .pipe(ofActionDispatched(UserLoggedOut), takeUntilDestroyed())
+      .subscribe(() => changes.detach());
   }
 
   /** The selected tab was chosen again. */

@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
-import { asapScheduler, debounceTime } from 'rxjs';
+import { asapScheduler, debounceTime, filter } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
@@ -56,7 +56,12 @@ export class TimelineListService {
     this.store
       .select(TimelineViewModelState.entries)
       // One answer of the insurer changes the entries of all kinds, one after the other.
-      .pipe(debounceTime(0, asapScheduler), takeUntilDestroyed(this.destroyRef))
+      .pipe(
+        debounceTime(0, asapScheduler),
+        // At a logout in a browser they are forgotten before the page leaves.
+        filter(() => this.store.selectSnapshot(SessionState.userLoggedIn)),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe(entries => this.takeEntries(entries));
     // When the insurer's list could not be read, the entries do not change: papers would seem to be on their way for ever.
     this.store

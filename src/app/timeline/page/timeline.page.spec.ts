@@ -4,7 +4,7 @@ import { letter, submission } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
+import { LoadSubmissions, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { EyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
@@ -67,6 +67,7 @@ describe('TimelinePage', () => {
     ]);
     await TestBed.inject(TimelineHandlerService).initialize();
     store.dispatch([
+      new UserLoggedIn(),
       new SetAuthLevel('2'),
       new SetPostboxActivated(receivesLetters),
       new AddSentSubmissions(submissions.map(submissionId => submission({ submissionId, claimIds: ['123'] }))),
