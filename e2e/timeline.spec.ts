@@ -85,6 +85,17 @@ test('shows a letter as read once it was opened, at the place where the reader l
   await expect(tab(page, 'Eingang')).not.toContainText('ungelesen');
 });
 
+test('leads from the home page to a question, also when the timeline was left at another place', async ({ open, insurer }) => {
+  insurer.seed({ accounts: { [KATHARINA.eMail]: { papers: [{ sent: 'IM_FAILED', daysAgo: 300, question: 'PAGES_NOT_READABLE' }] } } });
+  const page = await openPhone(open, insurer, KATHARINA);
+  await press(page, 'Postfach');
+  await entries(page).getByRole('button').first().click();
+  await press(page, 'Startseite');
+  await press(page, /zu Dokumenten/);
+  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
+  await expect(entries(page).filter({ hasText: 'Wir haben noch Rückfragen' })).toBeInViewport();
+});
+
 test('keeps the filter over a restart', async ({ open, insurer }) => {
   const page = await openPhone(open, insurer);
   await press(page, 'Postfach');

@@ -200,7 +200,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     const view = getStartView(action, this.receivesLetters());
     if (view.target !== 'lastPosition') {
       this.startView = view;
-      this.lists.selectTab(view.tab);
+      this.postboxFilterChanged(view.tab);
       this.scrollToFirstElementOnStartup();
     }
   }
