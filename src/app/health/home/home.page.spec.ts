@@ -2,13 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
-import {
-  AddClosedHint,
-  ClearClosedHints,
-  SetContentForNewsCard,
-  UserLoggedIn,
-  UserLoggedOut,
-} from '../../core/session-state/session.actions';
+import { AddClosedHint, ClearClosedHints, SetContentForNewsCard } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetNameOfUser } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
@@ -29,7 +23,6 @@ describe('HomePage', () => {
     store.dispatch([
       new SetDistributionChannel('E'),
       new SetAuthLevel('1'),
-      new UserLoggedIn(),
       new SetContentForNewsCard(['ea', 'bs'].map((name, id) => ({ id, name, type: 'CMArticle', title: `Für ${name}` }))),
     ]);
     const fixture = TestBed.createComponent(HomePage);
@@ -64,7 +57,6 @@ describe('HomePage', () => {
   it.each([
     { reason: 'the account is activated', action: new SetAuthLevel('2'), undo: new SetAuthLevel('1') },
     { reason: 'the account will be deleted', action: new SetDateOfAccountDeletion('01.01.2030'), undo: new SetDateOfAccountDeletion(null) },
-    { reason: 'nobody is signed in any more', action: new UserLoggedOut(), undo: new UserLoggedIn() },
     { reason: 'it was closed, until the next login', action: new AddClosedHint('authlevelHomepage'), undo: new ClearClosedHints() },
     { reason: 'it was closed on a protected page', action: new AddClosedHint('authlevel'), undo: new ClearClosedHints() },
   ])('asks to finish the registration, except when $reason', async ({ action, undo }) => {

@@ -68,14 +68,8 @@ export class HomePage implements ViewWillEnter {
   protected readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
   private readonly dateOfAccountDeletion = this.store.selectSignal(UserState.dateOfAccountDeletion);
   private readonly closedHints = this.store.selectSignal(SessionState.closedHints);
-  private readonly userLoggedIn = this.store.selectSignal(SessionState.userLoggedIn);
-  /** A logout in the browser empties the store, level included, while this page can still be seen. */
   protected readonly authLevelHintVisible = computed(
-    () =>
-      this.userLoggedIn() &&
-      !this.authLevel2() &&
-      !this.dateOfAccountDeletion() &&
-      !AUTH_LEVEL_HINTS.some(hint => this.closedHints()?.includes(hint)),
+    () => !this.authLevel2() && !this.dateOfAccountDeletion() && !AUTH_LEVEL_HINTS.some(hint => this.closedHints()?.includes(hint)),
   );
   protected readonly canEnterActivationCode = this.routingHandler.hasPage(ENTER_ACTIVATION_CODE_ROUTE_URL);
 
