@@ -7,21 +7,15 @@ import { DataOwnerService, Visit } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { ShowMessageAsToast } from '../core/messages/message.actions';
 import { ToasterService } from '../core/messages/toaster.service';
-import { TIMELINE_ROUTE_URL } from '../core/navigation/route-paths';
-import {
-  LoadServiceRequests,
-  RequestAppRatingDialog,
-  SetSelectedTabPageUrl,
-  StopLoadServiceRequests,
-} from '../core/session-state/session.actions';
+import { LoadServiceRequests, RequestAppRatingDialog, StopLoadServiceRequests } from '../core/session-state/session.actions';
 import { SessionState } from '../core/session-state/session.state';
 import { TEXTS } from '../core/texts/text-table';
 import { UserState } from '../core/user-state/user.state';
-import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
+import { TimelineOpenerService } from '../shell/navigation/timeline-opener.service';
 import { answerDuring } from '../submission/sent/answer-during';
 import { SentListReader } from '../submission/sent/sent-list-reader';
 import { AddSentServiceRequests } from '../timeline/lists/sent-service-requests.actions';
-import { SetPostboxInfoActionAtStartup, SetServiceRequestsLoadedAtStartup } from '../timeline/timeline-entries.actions';
+import { SetServiceRequestsLoadedAtStartup } from '../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
 import * as Certificates from './certificate.actions';
 
@@ -50,7 +44,7 @@ export class ServiceRequestHandlerService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly toaster = inject(ToasterService);
-  private readonly routing = inject(RoutingHandlerService);
+  private readonly timeline = inject(TimelineOpenerService);
   private readonly list = new SentListReader<ServiceRequest>({
     load: LoadServiceRequests,
     stopLoad: StopLoadServiceRequests,
@@ -130,8 +124,7 @@ export class ServiceRequestHandlerService {
   }
 
   private showRequestsInTimeline(): void {
-    this.store.dispatch([new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL), new SetPostboxInfoActionAtStartup('outbox')]);
-    void this.routing.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true }, true);
+    void this.timeline.open('outbox', true);
     this.store.dispatch(new LoadServiceRequests());
   }
 

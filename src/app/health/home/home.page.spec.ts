@@ -84,7 +84,7 @@ describe('HomePage', () => {
     tap('Registrierung abschließen');
     tap('Für ea');
     expect(navigate.mock.calls).toEqual([
-      [['/tabs/timeline'], { replaceUrl: true }],
+      [['/tabs/timeline'], { replaceUrl: true }, false],
       [['/enter-activation-code'], { replaceUrl: true, state: { continueToEvkConsent: true, continueToDocumentConsent: false } }],
       [['/news'], { replaceUrl: true }],
     ]);

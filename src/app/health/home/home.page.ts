@@ -6,20 +6,15 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import {
-  DIGITAL_DOCUMENT_CONSENT_ROUTE_URL,
-  ENTER_ACTIVATION_CODE_ROUTE_URL,
-  NEWS_ROUTE_URL,
-  TIMELINE_ROUTE_URL,
-} from '../../core/navigation/route-paths';
-import { SetCurrentNewsCardId, SetCurrentNewsFilter, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
+import { DIGITAL_DOCUMENT_CONSENT_ROUTE_URL, ENTER_ACTIVATION_CODE_ROUTE_URL, NEWS_ROUTE_URL } from '../../core/navigation/route-paths';
+import { SetCurrentNewsCardId, SetCurrentNewsFilter } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { ContactHandlerService } from '../../menu/support/contact-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
+import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { PostboxInfoAction } from '../../timeline/timeline-view.model';
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
@@ -52,6 +47,7 @@ export class HomePage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly timeline = inject(TimelineOpenerService);
   private readonly featureToggles = inject(FeatureToggleService);
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
@@ -88,8 +84,7 @@ export class HomePage implements ViewWillEnter {
 
   protected goToTimelinePageForNotification(action: PostboxInfoAction): void {
     this.webtrekk.trackAction(`${HomePage.COMPONENT_NAME}.Dashboard.${action}`);
-    this.store.dispatch([new SetPostboxInfoActionAtStartup(action), new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL)]);
-    this.open(TIMELINE_ROUTE_URL);
+    void this.timeline.open(action);
   }
 
   /** Accounts that are not activated yet are led to the activation code first. */

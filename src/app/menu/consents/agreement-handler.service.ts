@@ -61,7 +61,7 @@ export class AgreementHandlerService {
     combineLatest([loggedIn$, authLevel2$])
       .pipe(filter(([loggedIn, authLevel2]) => loggedIn && authLevel2))
       .subscribe(() => void this.checkEvkAndPostboxAgreement());
-    // What the contracts say counts more than the answer about the statement, which may also never come.
+    // The contracts tell it, too: the answer about the statement may never come.
     combineLatest([loggedIn$, authLevel2$, this.store.select(UserState.allHealthContractsData)])
       .pipe(filter(([loggedIn, authLevel2, contracts]) => loggedIn && authLevel2 && this.checkForDsePermission(contracts)))
       .subscribe(() => this.store.dispatch(new User.SetDseConsentNeeded(true)));

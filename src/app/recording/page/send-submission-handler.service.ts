@@ -2,15 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { TIMELINE_ROUTE_URL } from '../../core/navigation/route-paths';
-import { SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
 import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
-import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
 import { describeEvaluation } from './picture-evaluation';
 
 /** Looks through the documents before they are sent, and then shows them in the timeline. */
@@ -21,7 +18,7 @@ export class SendSubmissionHandlerService {
   private readonly store = inject(Store);
   private readonly toaster = inject(ToasterService);
   private readonly featureToggles = inject(FeatureToggleService);
-  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly timeline = inject(TimelineOpenerService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
   private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
 
@@ -68,8 +65,7 @@ export class SendSubmissionHandlerService {
   /** After a failure, of which the user has been told, the documents are still on the page. */
   private async sendSubmission(): Promise<void> {
     if (await this.recordSubmissionHandler.sendSubmission()) {
-      this.store.dispatch([new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL), new SetPostboxInfoActionAtStartup('outbox')]);
-      await this.routingHandler.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true });
+      await this.timeline.open('outbox');
     }
   }
 }

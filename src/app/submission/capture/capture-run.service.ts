@@ -2,16 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
-import { TIMELINE_ROUTE_URL } from '../../core/navigation/route-paths';
-import { SetReceiptTypeToRecord, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
+import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { BarcodeScanResult, DocumentScannerResult } from '../../device/scanner/scanner-kit';
 import { ContractSelectionResult } from '../../recording/contract-choice/select-contract-number.model';
 import { SetCurrentProcessStep, SetIsInPictureProcess } from '../../recording/record-submission.actions';
 import { RecordSubmissionProcessStep } from '../../recording/record-submission.model';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { skipNextPageTransition } from '../../shell/navigation/page-transition';
-import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
 import { SubmissionHandlerService } from '../handler/submission-handler.service';
 import { PdfFile, SubmissionTag, UnsentReceipt, UnsentSubmission } from '../unsent/unsent-submission.model';
 import * as Unsent from '../unsent/unsent-submissions.actions';
@@ -31,7 +29,7 @@ export class CaptureRunService {
 
   private readonly store = inject(Store);
   private readonly modals = inject(CaptureModalsService);
-  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly timeline = inject(TimelineOpenerService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
 
   /** For whom the next new submission is; nothing below level 2. */
@@ -130,8 +128,7 @@ export class CaptureRunService {
   leaveForTimeline(): void {
     if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
       skipNextPageTransition();
-      this.store.dispatch([new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL), new SetPostboxInfoActionAtStartup('general')]);
-      void this.routingHandler.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true }, true);
+      void this.timeline.open('general', true);
     }
   }
 }

@@ -14,7 +14,6 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { fromBase64 } from '../../device/files/base64';
 import { answerDuring } from '../../submission/sent/answer-during';
-import { getFileNameForMetadata } from '../../submission/sent/file-names';
 import { DocumentMetaData } from '../lists/document.model';
 import { DocumentsState } from '../lists/documents.state';
 import { DocumentListService } from './document-list.service';
@@ -54,10 +53,6 @@ export class DocumentsHandlerService {
   }
 
   // Letters
-
-  getFileNameForMetadata(metaData: DocumentMetaData): string {
-    return getFileNameForMetadata(metaData);
-  }
 
   /** True when the list has to be read again for it. */
   async markDocumentAsReceived(metaData: DocumentMetaData | undefined): Promise<boolean> {

@@ -9,6 +9,7 @@ import { SetIsBrowser, SetIsDesktop, UserLoggedOut } from '../../core/session-st
 import { SessionState } from '../../core/session-state/session.state';
 import { FileOpener } from '../../device/files/file-opener';
 import { FileSystem } from '../../device/files/file-system';
+import { getFileNameForMetadata } from '../../submission/sent/file-names';
 import { AddDocuments } from '../lists/documents.actions';
 import { DocumentsHandlerService } from './documents-handler.service';
 
@@ -183,6 +184,6 @@ describe('Letters', () => {
     { more: { versandzeit: undefined }, name: /^12345678_Ihre Leistungsabrechnung_2024_03_05_[0-9a-f]{4}\.pdf$/ },
     { more: { vnr: undefined, betreff: undefined, versanddatum: '32.03.2024' }, name: /^[0-9a-f]{4}_10_15\.pdf$/ },
   ])('names the PDF of a letter with $more', ({ more, name }) => {
-    expect(start().service.getFileNameForMetadata(letter(more))).toMatch(name);
+    expect(getFileNameForMetadata(letter(more))).toMatch(name);
   });
 });

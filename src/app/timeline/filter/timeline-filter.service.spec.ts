@@ -13,6 +13,7 @@ import {
   SetServiceRequestsLoadedAtStartup,
   SetSubmissionsLoadedAtStartup,
 } from '../timeline-entries.actions';
+import { TimelineViewModelState } from '../timeline-view-model.state';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { LoadFilterState, SelectFilterEntries, UpdateFilters } from './timeline-filter.actions';
 import { FilterCategory, FilterCategoryType } from './timeline-filter.model';
@@ -157,6 +158,7 @@ describe('what the timeline can be filtered by', () => {
     expect(offered()).toMatchObject({ InsuredPerson: ['Ida', 'Mara', 'Jonas'] });
     expect(store.selectSnapshot(TimelineFilterState.filtersSelected)).toBe(true);
     listsAreRead();
+    service.collectAllFilterEntries(store.selectSnapshot(TimelineViewModelState.entries));
     expect(offered()).toMatchObject({ InsuredPerson: ['Mara', 'Jonas'] });
     expect(store.selectSnapshot(TimelineFilterState.filtersSelected)).toBe(false);
   });

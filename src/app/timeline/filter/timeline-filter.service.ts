@@ -1,12 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Store, createSelector } from '@ngxs/store';
-import { filter } from 'rxjs';
+import { Store } from '@ngxs/store';
 import { AppState } from '../../core/app-state/app.state';
-import { once } from '../../core/common/once';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
-import { UserState } from '../../core/user-state/user.state';
-import { TimelineViewModelState } from '../timeline-view-model.state';
+import { allListsAreRead } from '../lists/all-lists-are-read';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { addCategories, collectCategories } from './collect-categories';
 import * as match from './entry-matcher';
@@ -27,17 +24,6 @@ export type FilterSelection = [
   hasOnlyAdviserValues: boolean,
 ];
 
-/** Without the second level of sign-in the insurer tells neither letters nor service requests. */
-const allListsAreRead = createSelector(
-  [
-    UserState.authLevel2,
-    TimelineViewModelState.submissionsLoadedAtStartup,
-    TimelineViewModelState.serviceRequestsLoadedAtStartup,
-    TimelineViewModelState.documentsLoadedAtStartup,
-  ],
-  (authLevel2, submissions, serviceRequests, documents) => submissions && (!authLevel2 || (serviceRequests && documents)),
-);
-
 /** The rules by which the timeline is filtered. What the user has selected is kept by `TimelineFilterState`. */
 @Injectable({ providedIn: 'root' })
 export class TimelineFilterService {
@@ -55,16 +41,7 @@ export class TimelineFilterService {
 
   async initialize(): Promise<void> {
     this.logger.log(TimelineFilterService.COMPONENT_NAME, 'initialize');
-    this.watch();
   }
-
-  /** Only now is it known which values are no longer offered. */
-  private readonly watch = once(() =>
-    this.store
-      .select(allListsAreRead)
-      .pipe(filter(areRead => areRead))
-      .subscribe(() => this.collectAllFilterEntries(this.store.selectSnapshot(TimelineViewModelState.entries))),
-  );
 
   /** Offers what the entries can be filtered by. Until all lists have been read, nothing that was offered before goes. */
   collectAllFilterEntries(entries: readonly TimelineViewEntry[]): void {

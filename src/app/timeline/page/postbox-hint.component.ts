@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { AppState } from '../../core/app-state/app.state';
-import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DIGITAL_DOCUMENT_CONSENT_ROUTE_URL, ENTER_ACTIVATION_CODE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -43,7 +42,6 @@ import { ActionHintComponent } from '../../ui/action-hint/action-hint.component'
 })
 export class PostboxHintComponent {
   private readonly store = inject(Store);
-  private readonly featureToggles = inject(FeatureToggleService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
@@ -56,9 +54,10 @@ export class PostboxHintComponent {
     () => this.isUserPKV && !(this.authLevel2() && this.postboxActivated()) && !this.accountDeletionRequested(),
   );
 
-  /** Letters need the second level of sign-in first. */
-  private readonly nextPage = computed(() => (this.authLevel2() ? DIGITAL_DOCUMENT_CONSENT_ROUTE_URL : ENTER_ACTIVATION_CODE_ROUTE_URL));
-  protected readonly canAuthorize = computed(() => this.routingHandler.hasPage(this.nextPage()));
+  /** Accounts that are not activated yet are led to the activation code first. */
+  protected readonly canAuthorize = computed(() =>
+    this.routingHandler.hasPage(this.authLevel2() ? DIGITAL_DOCUMENT_CONSENT_ROUTE_URL : ENTER_ACTIVATION_CODE_ROUTE_URL),
+  );
 
   constructor() {
     this.store
@@ -68,8 +67,6 @@ export class PostboxHintComponent {
   }
 
   protected startAuthorization(): void {
-    const continueToEvkConsent = this.featureToggles.featureEnabled('hasEvk');
-    const state = this.authLevel2() ? {} : { state: { continueToEvkConsent, continueToDocumentConsent: true } };
-    void this.routingHandler.navigate([this.nextPage()], { replaceUrl: true, ...state });
+    void this.routingHandler.navigate([DIGITAL_DOCUMENT_CONSENT_ROUTE_URL], { replaceUrl: true });
   }
 }

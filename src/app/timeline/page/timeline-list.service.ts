@@ -1,7 +1,7 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
-import { asapScheduler, debounceTime, filter } from 'rxjs';
+import { asapScheduler, debounceTime, filter, skip } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
@@ -71,7 +71,7 @@ export class TimelineListService {
     if (this.featureToggles.featureEnabled('vBSubmission')) {
       this.store
         .select(AppState.userIsVB)
-        .pipe(takeUntilDestroyed(this.destroyRef))
+        .pipe(skip(1), takeUntilDestroyed(this.destroyRef))
         .subscribe(() => this.filterService.collectAllFilterEntries(this.entries()));
     }
   }

@@ -294,11 +294,12 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   protected async doRefresh(refresher: { complete(): Promise<void> }): Promise<void> {
     this.store.dispatch(new HidePageValidationMessage());
     this.trackAction('ManualRefresh');
+    const listsAreAsked = this.triggerLoadSubmissions();
     this.sendQueue
       .startAutomaticRetryOfFailedSubmissions()
       .catch(error => this.logger.log(TimelinePage.COMPONENT_NAME, 'The failed documents could not be sent again', error));
     try {
-      await this.triggerLoadSubmissions();
+      await listsAreAsked;
     } finally {
       await refresher.complete();
     }

@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../../core/texts/text-table';
 import { UserState } from '../../../core/user-state/user.state';
+import { allListsAreRead } from '../../../timeline/lists/all-lists-are-read';
 import { DocumentsState } from '../../../timeline/lists/documents.state';
 import { TimelineViewModelState } from '../../../timeline/timeline-view-model.state';
 import { PostboxInfoAction } from '../../../timeline/timeline-view.model';
@@ -35,14 +36,10 @@ export class PostboxInfoComponent {
   private readonly numbers = this.store.selectSignal(TimelineViewModelState.getNumberOfErrorsAndUnreadDocuments);
   private readonly documents = this.store.selectSignal(DocumentsState.documents);
   private readonly dateOfAccountDeletion = this.store.selectSignal(UserState.dateOfAccountDeletion);
-  private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
-  private readonly submissionsLoaded = this.store.selectSignal(TimelineViewModelState.submissionsLoadedAtStartup);
-  private readonly documentsLoaded = this.store.selectSignal(TimelineViewModelState.documentsLoadedAtStartup);
-  private readonly serviceRequestsLoaded = this.store.selectSignal(TimelineViewModelState.serviceRequestsLoadedAtStartup);
 
-  /** Below level 2 there are only submissions. What has once been shown stays, also when the level rises. */
+  /** What has once been shown stays, also when the level of sign-in rises. */
   protected readonly timelineIsLoading = linkedSignal<boolean, boolean>({
-    source: () => this.submissionsLoaded() && (!this.authLevel2() || (this.documentsLoaded() && this.serviceRequestsLoaded())),
+    source: this.store.selectSignal(allListsAreRead),
     computation: (isLoaded, previous) => !isLoaded && previous?.value !== false,
   });
 
