@@ -22,6 +22,15 @@ async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insure
   return page;
 }
 
+/** Most of a screenful further down. A busy page may pass an entry before it is seen, so the end leads back to the top. */
+async function scrollOn(page: Page): Promise<void> {
+  await page.locator('app-timeline ion-content').evaluate(async (content: HTMLElement & { getScrollElement(): Promise<Element> }) => {
+    const area = await content.getScrollElement();
+    const isAtEnd = area.scrollTop + area.clientHeight >= area.scrollHeight - 1;
+    area.scrollTop = isAtEnd ? 0 : area.scrollTop + area.clientHeight / 2;
+  });
+}
+
 async function sendPdf(page: Page): Promise<void> {
   await press(page, 'Senden');
   await chooseMara(page);
@@ -69,10 +78,9 @@ test('shows a letter as read once it was opened, at the place where the reader l
   await expect(tab(page, 'Eingang')).toContainText('ungelesen');
   const letter = entries(page).filter({ hasText: 'Ihr Versicherungsschein' });
   await expect(async () => {
-    await page.mouse.move(300, 600);
-    await page.mouse.wheel(0, 900);
-    await expect(letter).toBeInViewport({ timeout: 100 });
-  }).toPass();
+    await scrollOn(page);
+    await expect(letter).toBeInViewport({ timeout: 200 });
+  }).toPass({ intervals: [0] });
   await expect(letter).toContainText('ungelesen');
   await letter.scrollIntoViewIfNeeded();
   const place = await letter.boundingBox();
