@@ -70,15 +70,21 @@ describe('DocumentsHandlerService', () => {
     expect([openInExternalBrowser.mock.calls, service.getDocumentName('Z'), message()]).toEqual([[], '', undefined]);
   });
 
-  it('shows a document in the app, once however often it was tapped', async () => {
+  it('shows documents in the app one after the other, each once however often it was tapped', async () => {
     const { service, backend, writeFile, open, isPinned } = start();
-    const opened = [service.openExternalDocument(DESCRIPTION), service.openExternalDocument(DESCRIPTION)];
-    expect(isPinned()).toBe(false);
+    const opened = [DESCRIPTION, DESCRIPTION, { type: 'T', filename: 'next.pdf' }].map(document => service.openExternalDocument(document));
     expect(await answer(backend, 'HEAD', '')).toBe(ADDRESS);
+    expect(isPinned()).toBe(false);
     expect(await answer(backend, 'GET', new Blob(['%PDF']))).toBe(ADDRESS);
+    expect(await answer(backend, 'HEAD', '')).toBe(ADDRESS.replace('best', 'next'));
+    expect(isPinned()).toBe(false);
+    await answer(backend, 'GET', new Blob(['%PDF']));
     await Promise.all(opened);
-    expect(writeFile.mock.calls).toEqual([[{ path: 'best.pdf', directory: 'DATA', data: btoa('%PDF') }]]);
-    expect(open.mock.calls).toEqual([['file:///best.pdf', 'application/pdf']]);
+    expect(writeFile.mock.calls[0]).toEqual([{ path: 'best.pdf', directory: 'DATA', data: btoa('%PDF') }]);
+    expect(open.mock.calls).toEqual([
+      ['file:///best.pdf', 'application/pdf'],
+      ['file:///next.pdf', 'application/pdf'],
+    ]);
     expect(isPinned()).toBe(true);
   });
 

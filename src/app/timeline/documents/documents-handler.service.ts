@@ -39,7 +39,8 @@ export class DocumentsHandlerService {
   private objectURL?: string;
   /** The window that shows it. */
   private pdfWindow?: PdfWindow;
-  private opening?: Promise<void>;
+  /** Published documents on their way, by address. */
+  private readonly opening = new Map<string, Promise<void>>();
 
   constructor() {
     // A visit may end while a page shows letters, which is not told that it is left then.
@@ -202,9 +203,16 @@ export class DocumentsHandlerService {
     if (url && openInBrowser) {
       await this.urlOpener.openInExternalBrowser(url);
     } else if (url) {
-      // One at a time: the end of the first would switch the pinning on while the second is on its way.
-      await (this.opening ??= this.openPublished(url).finally(() => (this.opening = undefined)));
+      await (this.opening.get(url) ?? this.openInTurn(url));
     }
+  }
+
+  /** One at a time: the end of the first would switch the pinning on while the second is on its way. */
+  private openInTurn(url: string): Promise<void> {
+    const others = Promise.all(this.opening.values());
+    const opened = others.then(() => this.openPublished(url)).finally(() => this.opening.delete(url));
+    this.opening.set(url, opened);
+    return opened;
   }
 
   /** The place where they are published has a certificate of its own. */
