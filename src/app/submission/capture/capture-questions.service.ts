@@ -56,6 +56,8 @@ export class CaptureQuestionsService {
     const mayLackBankAccount =
       this.featureToggles.featureEnabled('changeBank') &&
       this.contractHandler.canChangeBankAccount() &&
+      // Service requests may be there earlier, and tell nothing of submissions.
+      this.store.selectSnapshot(TimelineViewModelState.submissionsLoadedAtStartup) &&
       this.store.selectSnapshot(TimelineViewModelState.hasEntries) === false;
     if (mayLackBankAccount) {
       await this.showBankAccountModal();

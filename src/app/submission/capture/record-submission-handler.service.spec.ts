@@ -5,7 +5,7 @@ import { TestModalController } from '../../../testing/test-modal-controller';
 import { TestScannerKit, scannedCodes } from '../../../testing/test-scanner';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HealthContract, Tariff } from '../../contracts/contracts.model';
-import { SetAutomaticBarcodeHandling, SetUserIsVB } from '../../core/app-state/app.actions';
+import { SetAutomaticBarcodeHandling, SetUserIsVB, SetUserRoles } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -19,6 +19,7 @@ import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
 import { RecordSubmissionState } from '../../recording/record-submission.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { SetServiceRequestsLoadedAtStartup, SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
 import { ChooseFileHandlerService } from '../pdf-choice/choose-file-handler.service';
 import { TariffHelper } from '../tariffs/tariff.helper';
 import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
@@ -141,6 +142,16 @@ describe('RecordSubmissionHandlerService', () => {
       const { handler, modals } = await start(circumstances);
       expect(await handler.startProcess()).toBe(true);
       expect(modals.open).toEqual([page]);
+    });
+
+    it.each([
+      { read: [new SetSubmissionsLoadedAtStartup()], page: 'BankAccountModalPage' },
+      { read: [new SetServiceRequestsLoadedAtStartup()], page: 'AddPageModalPage' },
+    ])('a customer of a company scheme for the bank account, once it is known that nothing was sent: $page', async ({ read, page }) => {
+      const { handler, store, expectOpen } = await start();
+      store.dispatch([new SetUserRoles(['BKV']), ...read]);
+      void handler.startProcess();
+      await expectOpen(page);
     });
 
     it('nothing when documents are there already', async () => {
