@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { TestScannerKit } from '../../../testing/test-scanner';
 import { barcodeReceipt, pdfReceipt, photoReceipt } from '../../../testing/unsent-receipts';
+import { MessageState } from '../../core/messages/message.state';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
@@ -13,13 +14,18 @@ import { SubmissionHandlerService } from './submission-handler.service';
 import { createLabels } from './submission-labels';
 
 describe('SubmissionHandlerService', () => {
-  it('measures a receipt anew that has lost a page', async () => {
+  function start() {
     const kit = new TestScannerKit();
     const { store } = startTestApp([
       { provide: ScannerKit, useValue: kit },
       { provide: FileSystem, useValue: kit.files },
       { provide: DeviceInfoWrapperService, useValue: { isBrowser: async () => false } },
     ]);
+    return { kit, store };
+  }
+
+  it('measures a receipt anew that has lost a page', async () => {
+    const { kit, store } = start();
     const receipt = () => store.selectSnapshot(UnsentSubmissionsState.currentReceiptOfCurrentSubmission)!;
     await firstValueFrom(store.dispatch(new AddSubmission('IMAGE', undefined, [])));
     for (const info of ['', '']) {
@@ -31,6 +37,25 @@ describe('SubmissionHandlerService', () => {
     const [page] = receipt().pages;
     expect([...kit.pages]).toEqual([page!.pageId]);
     expect(store.selectSnapshot(UnsentSubmissionsState.getSizeOfCurrentSubmission)).toBeCloseTo(1.33 * page!.documentImageFileUri.length);
+  });
+
+  it('tells nobody of a limit who has just deleted a document', async () => {
+    const { store } = start();
+    await firstValueFrom(store.dispatch(new AddSubmission('PDF', undefined, [])));
+    const big = { ...pdfReceipt('big', 'Rechnung.pdf', 1), size: 50_000_000 };
+    store.reset({
+      ...store.snapshot(),
+      unsentSubmissions: {
+        unsentSubmission: {
+          ...store.selectSnapshot(UnsentSubmissionsState.currentSubmission)!,
+          unsentReceipts: [big, pdfReceipt('small', 'Rezept.pdf', 1)],
+        },
+      },
+    });
+    await TestBed.inject(SubmissionHandlerService).deleteReceipt('small');
+    await settle();
+    expect(store.selectSnapshot(UnsentSubmissionsState.getSizeOfCurrentSubmission)).toBe(50_000_000);
+    expect(store.selectSnapshot(MessageState.messageData)).toBeUndefined();
   });
 });
 

@@ -98,10 +98,7 @@ export class SubmissionHandlerService {
   async deleteReceipt(receiptId: string): Promise<void> {
     const pages = UnsentSubmissionsState.receiptOfSubmission(this.currentSubmission(), receiptId)?.pages ?? [];
     await firstValueFrom(this.store.dispatch(new Unsent.DeleteReceiptFromSubmission(receiptId)));
-    const remaining = this.currentSubmission();
-    if (remaining) {
-      this.store.dispatch(new Unsent.RecalcSizeOfCurrentSubmission(remaining));
-    }
+    this.store.dispatch(new Unsent.RecalcSizeAfterDeletion(receiptId));
     await this.deleteScanbotPages(pages);
   }
 
