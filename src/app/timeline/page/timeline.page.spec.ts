@@ -25,7 +25,8 @@ import { TimelinePage } from './timeline.page';
 
 interface Circumstances {
   action?: PostboxInfoAction;
-  receivesLetters?: boolean;
+  /** Null before the consents have been read. */
+  receivesLetters?: boolean | null;
   letters?: string[];
   submissions?: string[];
   hasDetailPages?: boolean;
@@ -69,7 +70,7 @@ describe('TimelinePage', () => {
     store.dispatch([
       new UserLoggedIn(),
       new SetAuthLevel('2'),
-      new SetPostboxActivated(receivesLetters),
+      ...(receivesLetters === null ? [] : [new SetPostboxActivated(receivesLetters)]),
       new AddSentSubmissions(submissions.map(submissionId => submission({ submissionId, claimIds: ['123'] }))),
       new AddDocuments(letters.map(betreff => letter({ documentid: betreff, betreff }))),
       new Timeline.SetPostboxInfoActionAtStartup(action),
@@ -118,6 +119,15 @@ describe('TimelinePage', () => {
     expect([await ask('inbox'), isAnswered()]).toEqual(['Eingang', false]);
     fixture.componentInstance.ionViewWillEnter();
     expect(isAnswered()).toBe(true);
+  });
+
+  it('stays with what it was asked for later when the consents come late', async () => {
+    const { store, rest, texts } = await open({ receivesLetters: null, action: 'general' });
+    store.dispatch(new Timeline.SetPostboxInfoActionAtStartup('questions'));
+    await rest();
+    store.dispatch(new SetPostboxActivated(true));
+    await rest();
+    expect(texts('[role=tab][aria-selected=true]')).toEqual(['Ausgang']);
   });
 
   it('leaves its list alone for the one change that was announced, unless it has none yet', async () => {

@@ -121,6 +121,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     headerHeight: HEIGHT_OF_GROUP_HEADER,
   };
 
+  private startAction = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
   /** Where the page still has to go, as soon as its list is in sight. */
   private startView?: StartView;
   private isBehindAnotherPage = false;
@@ -130,8 +131,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     if (this.hasForecast) {
       void inject(ProcessingTimeHandlerService).initializeProcessingTimeForecast();
     }
-    const action = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
-    this.startView = getStartView(action, this.receivesLetters());
+    this.startView = getStartView(this.startAction, this.receivesLetters());
     const { tab } = this.startView;
     this.lists.start(tab);
     if (this.postboxActivated() === undefined) {
@@ -142,7 +142,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
         .subscribe(isActivated => {
           // Unless the user has gone to the other one meanwhile.
           if (this.selectedTab() === tab) {
-            this.lists.selectTab(getStartView(action, this.authLevel2 && isActivated).tab);
+            this.lists.selectTab(getStartView(this.startAction, this.authLevel2 && isActivated).tab);
           }
         });
     }
@@ -199,6 +199,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   private startAgain(action: PostboxInfoAction): void {
     const view = getStartView(action, this.receivesLetters());
     if (view.target !== 'lastPosition') {
+      this.startAction = action;
       this.startView = view;
       this.postboxFilterChanged(view.tab);
       this.scrollToFirstElementOnStartup();
