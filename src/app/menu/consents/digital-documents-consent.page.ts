@@ -7,11 +7,9 @@ import { Store } from '@ngxs/store';
 import { ClearForm, PresetConsentInForm } from '../../account/activation/account-activation.actions';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { LoadingService } from '../../core/overlay/loading.service';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -28,7 +26,6 @@ import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { AgreementHandlerService } from './agreement-handler.service';
 
 const DOCUMENTS_HINT = 'documents';
-const LONGEST_CALL = 50_000;
 /** The page is still seen while it leaves. */
 const TIME_TO_LEAVE = 500;
 
@@ -66,10 +63,8 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
 
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
-  private readonly loading = inject(LoadingService);
+  private readonly step = inject(LoadingStepService);
   private readonly toaster = inject(ToasterService);
-  private readonly errors = inject(ErrorMessageMapperService);
-  private readonly dataOwner = inject(DataOwnerService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly agreementHandler = inject(AgreementHandlerService);
   private readonly destroyRef = inject(DestroyRef);
@@ -115,30 +110,23 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   }
 
   /** False when the user is to try again, or has signed out meanwhile. */
-  private async giveConsent(): Promise<boolean> {
-    const visit = this.dataOwner.startVisit();
+  private giveConsent(): Promise<boolean> {
     this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Activate`);
     this.store.dispatch(new HidePageValidationMessage());
     this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
-    void this.loading.presentLoading(LONGEST_CALL);
-    try {
-      const isGiven = await this.agreementHandler.setPostboxAgreement();
-      await this.loading.dismissLoading(true);
-      if (isGiven && visit.isCurrent()) {
-        // Should the postbox be closed again, the timeline offers it anew.
-        this.store.dispatch([
-          new RemoveHiddenHint(DOCUMENTS_HINT),
-          new ShowMessageAsToast(TEXTS.receiveDocuments.activateMailboxSuccessfully, 'Success'),
-        ]);
-      }
-      return visit.isCurrent();
-    } catch (error) {
-      await this.loading.dismissLoading();
-      if (visit.isCurrent()) {
-        this.store.dispatch(new ShowMessageAsToast(this.errors.getErrorMessageFor(error, ' (4)'), 'Error'));
-      }
-      return false;
-    }
+    return this.step.loadAndShow(
+      ' (4)',
+      () => this.agreementHandler.setPostboxAgreement(),
+      isGiven => isGiven && this.tellThatMailboxIsActivated(),
+    );
+  }
+
+  private tellThatMailboxIsActivated(): void {
+    // Should the postbox be closed again, the timeline offers it anew.
+    this.store.dispatch([
+      new RemoveHiddenHint(DOCUMENTS_HINT),
+      new ShowMessageAsToast(TEXTS.receiveDocuments.activateMailboxSuccessfully, 'Success'),
+    ]);
   }
 
   private isActivated(): boolean {

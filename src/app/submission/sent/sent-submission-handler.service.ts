@@ -5,9 +5,8 @@ import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Receipt, Submission } from '../../backend/submission/submission.model';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
-import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
-import { LoadingService } from '../../core/overlay/loading.service';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AddSentSubmissions } from '../../timeline/lists/sent-submissions.actions';
@@ -32,7 +31,6 @@ import {
   SubmissionViewBean,
 } from './view-beans.model';
 
-const LONGEST_LOADING_TIME = 50_000;
 /** The backend has found nothing to ask. */
 const WITHOUT_QUESTIONS: readonly string[] = ['IM_SUCCESSFUL', 'INBOUND_SUCCESSFUL'];
 
@@ -47,8 +45,7 @@ export class SentSubmissionHandlerService {
   private readonly store = inject(Store);
   private readonly adapter = inject(SubmissionAdapterService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
-  private readonly loading = inject(LoadingService);
+  private readonly step = inject(LoadingStepService);
   private readonly pageFiles = inject(PageFilesService);
   private readonly list = new SentListReader<Submission>({
     load: LoadSubmissions,
@@ -72,26 +69,16 @@ export class SentSubmissionHandlerService {
 
   /** True when the submission is the current one of the detail pages; otherwise the user has been told why not. */
   getSubmissionViewbeanWithThumbnails(submission: Submission): Promise<boolean> {
-    return this.withOverlay(' (5)', visit => this.makeSubmissionCurrent(submission, visit));
+    return this.withOverlay(' (5)', () => this.makeSubmissionCurrent(submission, this.dataOwner.startVisit()));
   }
 
   getServiceRequestViewbeanWithThumbnails(request: ServiceRequest): Promise<boolean> {
     return this.withOverlay(' (15)', async () => this.makeServiceRequestCurrent(request));
   }
 
-  private async withOverlay(errorSuffix: string, makeCurrent: (visit: Visit) => Promise<void>): Promise<boolean> {
-    const visit = this.dataOwner.startVisit();
+  private withOverlay(errorSuffix: string, makeCurrent: () => Promise<void>): Promise<boolean> {
     this.store.dispatch(new HidePageValidationMessage());
-    await this.loading.presentLoading(LONGEST_LOADING_TIME);
-    try {
-      await makeCurrent(visit);
-      await this.loading.dismissLoading(true);
-      return visit.isCurrent();
-    } catch (error) {
-      await this.loading.dismissLoading();
-      this.showError(error, errorSuffix, visit);
-      return false;
-    }
+    return this.step.loadAndShow(errorSuffix, makeCurrent);
   }
 
   private async makeSubmissionCurrent(submission: Submission, visit: Visit): Promise<void> {
@@ -223,11 +210,5 @@ export class SentSubmissionHandlerService {
 
   private answerTo<T>(call: Observable<T>): Promise<T> {
     return answerDuring(this.dataOwner.startVisit(), call);
-  }
-
-  private showError(error: unknown, suffix: string, visit: Visit): void {
-    if (visit.isCurrent()) {
-      this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, suffix), 'Error'));
-    }
   }
 }

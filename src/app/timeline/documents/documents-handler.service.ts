@@ -8,6 +8,7 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { DisableSSLPinning, EnableSSLPinning, LoadDocuments, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -17,7 +18,7 @@ import { answerDuring } from '../../submission/sent/answer-during';
 import { DocumentMetaData } from '../lists/document.model';
 import { DocumentsState } from '../lists/documents.state';
 import { DocumentListService } from './document-list.service';
-import { PDF, PdfLoaderService } from './pdf-loader.service';
+import { PDF, PdfViewerService } from './pdf-viewer.service';
 import { PdfWindow } from './pdf-window';
 
 /** Reads the insurer's letters and published documents, and shows them in the way of the device that the app runs on. */
@@ -31,7 +32,8 @@ export class DocumentsHandlerService {
   private readonly adapter = inject(DocumentAdapterPrivateService);
   private readonly list = inject(DocumentListService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly pdfLoader = inject(PdfLoaderService);
+  private readonly step = inject(LoadingStepService);
+  private readonly viewer = inject(PdfViewerService);
   private readonly urlOpener = inject(UrlOpenerService);
   private readonly addresses = inject(HELTRAVA_CONFIG).tariffDocument;
 
@@ -79,16 +81,16 @@ export class DocumentsHandlerService {
     const read = () => this.readLetter(documentId);
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       const window = new PdfWindow(fileName);
-      const isShown = await this.pdfLoader.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window));
+      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window));
       if (!isShown) {
         window.close();
       }
       return isShown;
     }
     if (this.store.selectSnapshot(SessionState.isDesktop)) {
-      return this.pdfLoader.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)));
+      return this.step.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)));
     }
-    return this.pdfLoader.loadAndShowInViewer(' (7)', read, fileName);
+    return this.viewer.loadAndShow(' (7)', read, fileName);
   }
 
   private showInWindow(pdf: Blob, window: PdfWindow): void {
@@ -116,7 +118,7 @@ export class DocumentsHandlerService {
   /** The address of the letter's PDF, to be used at once: the next PDF takes its place. Nothing when the user was told why. */
   async getDocumentAsBlob(documentId: string): Promise<string | undefined> {
     let url: string | undefined;
-    await this.pdfLoader.loadAndShow(
+    await this.step.loadAndShow(
       ' (7a)',
       () => this.readLetter(documentId),
       pdf => (url = this.createObjectUrl(pdf)),
@@ -130,7 +132,7 @@ export class DocumentsHandlerService {
       return this.createObjectUrl(await fromBase64(pdfBase64, PDF));
     } catch (error) {
       this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'This is no PDF', error);
-      this.pdfLoader.showError('errorWhileCreatingPdf', ' (7a)');
+      this.step.showError('errorWhileCreatingPdf', ' (7a)');
       return undefined;
     }
   }
@@ -247,7 +249,7 @@ export class DocumentsHandlerService {
 
   private async openDocumentFromURL(url: string): Promise<void> {
     const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }));
-    await this.pdfLoader.loadAndShowInViewer(' (8)', read, url.slice(url.lastIndexOf('/') + 1));
+    await this.viewer.loadAndShow(' (8)', read, url.slice(url.lastIndexOf('/') + 1));
   }
 }
 

@@ -2,16 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { Submission } from '../../backend/submission/submission.model';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
-import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import {
   DOCUMENT_OVERVIEW_ROUTE_URL,
   SERVICE_REQUEST_OVERVIEW_ROUTE_URL,
   SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL,
   SUBMISSION_OVERVIEW_ROUTE_URL,
 } from '../../core/navigation/route-paths';
-import { LoadingService } from '../../core/overlay/loading.service';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { getFileNameForMetadata } from '../../submission/sent/file-names';
 import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
@@ -35,9 +33,7 @@ export class EntryDetailsService {
   private readonly store = inject(Store);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly sentSubmissions = inject(SentSubmissionHandlerService);
-  private readonly loading = inject(LoadingService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
-  private readonly dataOwner = inject(DataOwnerService);
+  private readonly step = inject(LoadingStepService);
 
   /** Papers on their way have nothing to show yet. */
   hasDetails({ submission, serviceRequest, document, state }: TimelineViewEntry): boolean {
@@ -79,18 +75,8 @@ export class EntryDetailsService {
   }
 
   private async openUnsentSubmission(entry: TimelineViewEntry): Promise<void> {
-    const visit = this.dataOwner.startVisit();
     this.store.dispatch(new HidePageValidationMessage());
-    await this.loading.presentLoading(null);
-    try {
-      this.makeUnsentSubmissionCurrent(entry);
-      await this.loading.dismissLoading(true);
-    } catch (error) {
-      await this.loading.dismissLoading();
-      this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (6)'), 'Error'));
-      return;
-    }
-    if (visit.isCurrent()) {
+    if (await this.step.loadAndShow(' (6)', async () => this.makeUnsentSubmissionCurrent(entry))) {
       await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
     }
   }
