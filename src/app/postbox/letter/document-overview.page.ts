@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { followWindowWidth } from '../../core/common/window-width';
 import { LoadDocuments } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -43,7 +44,6 @@ const WIDTH_FOR_LONG_TITLE = 350;
       margin-inline: auto;
     }
   `,
-  host: { '(window:resize)': 'measureWindow()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DocumentOverviewPage implements ViewWillEnter, ViewWillLeave {
@@ -59,7 +59,7 @@ export class DocumentOverviewPage implements ViewWillEnter, ViewWillLeave {
     const { metaData, fileName = '' } = this.currentDocument();
     return metaData && { metaData, fileName };
   });
-  private readonly windowWidth = signal(window.innerWidth);
+  private readonly windowWidth = followWindowWidth();
   protected readonly getTextForPageTitle = computed(() => {
     const { title, titleShort } = TEXTS.documentOverview;
     return this.windowWidth() < WIDTH_FOR_LONG_TITLE ? titleShort : title;
@@ -75,10 +75,6 @@ export class DocumentOverviewPage implements ViewWillEnter, ViewWillLeave {
 
   ionViewWillLeave(): void {
     this.documentsHandler.revokeDocument();
-  }
-
-  protected measureWindow(): void {
-    this.windowWidth.set(window.innerWidth);
   }
 
   protected back(): Promise<void> {

@@ -9,12 +9,12 @@ import {
   inject,
   input,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
 import Swiper from 'swiper';
 import { Pagination } from 'swiper/modules';
 import { prefersReducedMotion } from '../../core/common/helpers';
+import { followWindowWidth } from '../../core/common/window-width';
 import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
 
 /**
@@ -30,7 +30,6 @@ import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
     </div>
   `,
   styleUrls: ['./swiper.css', './card-slider.component.css'],
-  host: { '(window:resize)': 'measureWindow()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CardSliderComponent {
@@ -44,7 +43,7 @@ export class CardSliderComponent {
 
   private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
   private readonly bullets = viewChild.required<ElementRef<HTMLElement>>('bullets');
-  private readonly windowWidth = signal(window.innerWidth);
+  private readonly windowWidth = followWindowWidth();
   private readonly dimensions = computed(() => calculateSliderDimensions(this.windowWidth(), this.cardCount(), this.measures()), {
     equal: (one, other) => one.slidesPerView === other.slidesPerView && one.slidesPerGroup === other.slidesPerGroup,
   });
@@ -54,10 +53,6 @@ export class CardSliderComponent {
   constructor() {
     afterRenderEffect(() => this.arrange());
     inject(DestroyRef).onDestroy(() => this.swiper?.destroy());
-  }
-
-  protected measureWindow(): void {
-    this.windowWidth.set(window.innerWidth);
   }
 
   /** The keyboard can reach a card that is not in sight. */
@@ -82,6 +77,7 @@ export class CardSliderComponent {
         slidesPerView: this.fixedWidth() ? 'auto' : slidesPerView,
         slidesPerGroup,
         initialSlide,
+        runCallbacksOnInit: false, // the user has not moved anything
         slidesOffsetBefore: 16,
         slidesOffsetAfter: 16,
         spaceBetween: 18,
