@@ -30,10 +30,9 @@ describe('TimelineHandlerService', () => {
   }
 
   it('shows what changes in the queue and in the lists', async () => {
-    const { store, handler, entries } = await start();
+    const { store, entries } = await start();
     store.dispatch([new AddSentSubmissions([submission()]), new AddDocuments([])]);
     expect(entries()).toEqual(['failed TRANSMISSION_FAILED', 'running IN_TRANSMISSION', 'S1 RECEIVED']);
-    expect(handler.timelineHasDocuments()).toBe(false);
   });
 
   it('leaves a trace of each change in the debug log, once although start-up ran twice', async () => {

@@ -1,7 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { Actions, Store, createSelector, ofActionDispatched } from '@ngxs/store';
 import { getActionTypeFromInstance } from '@ngxs/store/plugins';
-import { combineLatest } from 'rxjs';
 import { once } from '../core/common/once';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
@@ -31,6 +30,12 @@ const CHANGES = [
   AddSentServiceRequests,
 ] as const;
 
+/** As one value: a reset changes all of them, and none may be seen beside a former one. */
+const insurerLists = createSelector(
+  [SentSubmissionsState.submissions, DocumentsState.documents, SentServiceRequestState.serviceRequests],
+  (submissions, documents, serviceRequests) => ({ submissions, documents, serviceRequests }),
+);
+
 /** Feeds the timeline: whatever changes in the send queue or in one of the insurer's lists shows at once. */
 @Injectable({ providedIn: 'root' })
 export class TimelineHandlerService {
@@ -56,11 +61,7 @@ export class TimelineHandlerService {
     this.store
       .select(ToBeSentSubmissionsState.toBeSentSubmissions)
       .subscribe(queue => this.store.dispatch(new Timeline.ReplaceToBeSentSubmissionsInTimeline(queue)));
-    combineLatest([
-      this.store.select(SentSubmissionsState.submissions),
-      this.store.select(DocumentsState.documents),
-      this.store.select(SentServiceRequestState.serviceRequests),
-    ]).subscribe(([submissions, documents, serviceRequests]) => {
+    this.store.select(insurerLists).subscribe(({ submissions, documents, serviceRequests }) => {
       this.store.dispatch([
         new Timeline.ReplaceSentSubmissionsInTimeline(submissions, documents),
         new Timeline.ReplaceSentServiceRequestsInTimeline(serviceRequests, documents),
@@ -85,9 +86,5 @@ export class TimelineHandlerService {
     if (queue.some(item => item.id === id && item.sentState === 'TRANSMISSION_FAILED')) {
       this.store.dispatch([new IncrementRetrys(id), new SwitchState(id, 'UNSENT')]);
     }
-  }
-
-  timelineHasDocuments(): boolean {
-    return this.store.selectSnapshot(DocumentsState.documents).length > 0;
   }
 }

@@ -20,7 +20,6 @@ import { withFormerPremiums } from './premiums';
 
 const QUIET_MILLIS_BEFORE_READING = 500;
 const MILLIS_UNTIL_NEXT_TRY = 60_000;
-/** The contract asks for consent to the company scheme's data protection. */
 
 /**
  * Reads the contracts of the person who is signed in and answers what the app asks about contracts and insured

@@ -79,14 +79,6 @@ export class DeepLinkHandlerService {
     return this.store.selectSnapshot(DeepLinkState.deepLinkRequested);
   }
 
-  getSubmissionWithId(submissionId: string) {
-    return this.targets.submissions.find(submissionId);
-  }
-
-  getServiceRequestWithId(serviceRequestId: string) {
-    return this.targets.serviceRequests.find(serviceRequestId);
-  }
-
   navigateToPageOfSubmission(submissionId: string): Promise<void> {
     return this.openDetailPage(SUBMISSION_PAGE, this.targets.submissions, submissionId);
   }

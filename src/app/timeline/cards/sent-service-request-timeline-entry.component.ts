@@ -1,11 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { RequestTypeIds } from '../../backend/submission/service-request.model';
 import { TEXTS } from '../../core/texts/text-table';
 import { SERVICE_REQUEST_ICONS } from './card-icons';
 import { SentEntryCard } from './sent-entry-card';
 import { stateLine } from './state-line';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';
 
-const CHANGE_REQUEST_TITLES: Record<string, string | undefined> = { 20001: 'Adressänderung', 20002: 'Namensänderung' };
+const CHANGE_REQUEST_TITLES: Record<string, string | undefined> = {
+  [RequestTypeIds.ADDRESS_CHANGE]: 'Adressänderung',
+  [RequestTypeIds.NAME_CHANGE]: 'Namensänderung',
+};
 
 /** A certificate or a change of data that the user has asked for. */
 @Component({

@@ -102,7 +102,7 @@ describe('matching of entries', () => {
       service.hasVBFilterActive(entryType),
       service.onlyVBFilterActive(entryType),
     ] as unknown as FilterSelection;
-    const matching = Object.keys(timeline).filter(name => service.entryMatchesSelectedLabels(timeline[name]!, ...selection));
+    const matching = Object.keys(timeline).filter(name => service.createMatcher(...selection)(timeline[name]!));
     expect(matching).toEqual(found);
   });
 

@@ -33,8 +33,6 @@ export class TimelineFilterService {
   private readonly store = inject(Store);
   private readonly featureToggles = inject(FeatureToggleService);
 
-  readonly getFromDate = interval.getFromDate;
-  readonly getUntilDate = interval.getUntilDate;
   readonly isIntervalStartOk = interval.isIntervalStartOk;
   readonly isIntervalEndOk = interval.isIntervalEndOk;
   readonly isIntervalOk = interval.isIntervalOk;
@@ -55,11 +53,7 @@ export class TimelineFilterService {
     this.store.dispatch(new UpdateFilters({ categories: isComplete ? collected : addCategories(offered, collected) }));
   }
 
-  entryMatchesSelectedLabels(entry: TimelineViewEntry, ...selection: FilterSelection): boolean {
-    return this.createMatcher(...selection)(entry);
-  }
-
-  /** The same for many entries: the selection is read once, and not once for each of them. */
+  /** Tells which entries the selection lets through. It is read once, and not once for each of them. */
   createMatcher(...selection: FilterSelection): match.EntryMatcher {
     const [period, entryState, entryType, contractNumber, insuredPerson, vBCustomer, hasAdviserValues, hasOnlyAdviserValues] = selection;
     const isSplit = hasAdviserValues && this.featureToggles.featureEnabled('vBSubmission');
@@ -86,7 +80,7 @@ export class TimelineFilterService {
     entry.value = interval.canonicalInterval(entry.value);
   }
 
-  private isAdviser(): boolean {
+  isAdviser(): boolean {
     return this.featureToggles.featureEnabled('vBSubmission') && this.store.selectSnapshot(AppState.userIsVB);
   }
 }

@@ -30,14 +30,6 @@ import { ActionHintComponent } from '../../ui/action-hint/action-hint.component'
       />
     }
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-    :host(:empty) {
-      display: none;
-    }
-  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PostboxHintComponent {
@@ -63,7 +55,10 @@ export class PostboxHintComponent {
     this.store
       .select(UserState.dateOfAccountDeletion)
       .pipe(takeUntilDestroyed())
-      .subscribe(date => date !== null && this.accountDeletionRequested.set(true));
+      .subscribe(date => {
+        const isToCome = date !== null && this.store.selectSnapshot(UserState.daysUntilAccountDeletion) >= 0;
+        this.accountDeletionRequested.update(wasSeen => wasSeen || isToCome);
+      });
   }
 
   protected startAuthorization(): void {

@@ -118,7 +118,7 @@ export class TimelineListService {
   }
 
   private createFilter(): ListFilter {
-    const isAdviser = this.featureToggles.featureEnabled('vBSubmission') && this.store.selectSnapshot(AppState.userIsVB);
+    const isAdviser = this.filterService.isAdviser();
     const matches = this.store.selectSnapshot(TimelineFilterState.filtersActive) ? this.createMatcher(isAdviser) : () => true;
     return {
       passes: entry => (isAdviser || !entry.filterData.personNames.includes(CUSTOMER_SUBMISSION)) && matches(entry),
