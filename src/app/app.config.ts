@@ -36,9 +36,9 @@ import { StartUpParts } from './core/start-up/start-up-parts';
 import { TextProviderModule } from './core/texts/text-provider.module';
 import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
+import { PostboxPushTargets } from './postbox/postbox-push-targets';
 import { PageNavigator } from './shell/navigation/page-navigator';
 import { createPageTransition } from './shell/navigation/page-transition';
-import { PostboxPushTargets } from './timeline/postbox-push-targets';
 
 registerLocaleData(localeDe, 'de');
 

@@ -2,8 +2,8 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { documentStates } from './app.states';
 import { AppVersionCheckAdapterService } from './backend/app-support/app-version-check-adapter.service';
-import { HealthContractHandlerService } from './backend/contracts/health-contract-handler.service';
 import { CmsReaderAdapterService } from './backend/content/cms-reader-adapter.service';
+import { HealthContractHandlerService } from './backend/contracts/health-contract-handler.service';
 import { DeepLinkHandlerService } from './backend/push/deep-link-handler.service';
 import { PushMessageHandlerService } from './backend/push/push-message-handler.service';
 import { PushNotificationService } from './backend/push/push-notification.service';
@@ -21,23 +21,23 @@ import { UserNameHandlerService } from './core/secrets/user-name-handler.service
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
-import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
+import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
 import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
 import { ContactHandlerService } from './menu/support/contact-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
+import { DocumentsHandlerService } from './postbox/documents/documents-handler.service';
+import { SentSubmissionHandlerService } from './postbox/views/sent-submission-handler.service';
+import { RecordSubmissionHandlerService } from './recording/capture/record-submission-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
 import { SessionTimeoutHandlerService } from './shell/session/session-timeout-handler.service';
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
-import { RecordSubmissionHandlerService } from './submission/capture/record-submission-handler.service';
 import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-submission-handler.service';
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
-import { SentSubmissionHandlerService } from './submission/sent/sent-submission-handler.service';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
 import { LoadFilterState } from './timeline/filter/timeline-filter.actions';
 import { TimelineFilterService } from './timeline/filter/timeline-filter.service';
-import { DocumentsHandlerService } from './timeline/documents/documents-handler.service';
 import { TimelineHandlerService } from './timeline/timeline-handler.service';
 
 /**

@@ -17,6 +17,12 @@ import { UserState } from './core/user-state/user.state';
 import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
 import { SetupState } from './menu/settings/setup.state';
 import { SupportState } from './menu/support/support.state';
+import { DocumentsState } from './postbox/lists/documents.state';
+import { SentServiceRequestState } from './postbox/lists/sent-service-requests.state';
+import { SentSubmissionsState } from './postbox/lists/sent-submissions.state';
+import { DocumentViewBeanState } from './postbox/views/document-view-bean.state';
+import { ServiceRequestViewBeanState } from './postbox/views/service-request-view-beans.state';
+import { SubmissionViewBeanState } from './postbox/views/submission-view-beans.state';
 import { SelectContractNumberState } from './recording/contract-choice/select-contract-number.state';
 import { RecordSubmissionState } from './recording/record-submission.state';
 import { TravelReceiptState } from './recording/travel/travel-receipt.state';
@@ -24,13 +30,7 @@ import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissi
 import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
 import { TimelineFilterState } from './timeline/filter/timeline-filter.state';
 import { ProcessingTimeState } from './timeline/forecast/processing-time.state';
-import { DocumentsState } from './timeline/lists/documents.state';
-import { SentServiceRequestState } from './timeline/lists/sent-service-requests.state';
-import { SentSubmissionsState } from './timeline/lists/sent-submissions.state';
 import { TimelineViewModelState } from './timeline/timeline-view-model.state';
-import { DocumentViewBeanState } from './timeline/view-beans/document-view-bean.state';
-import { ServiceRequestViewBeanState } from './timeline/view-beans/service-request-view-beans.state';
-import { SubmissionViewBeanState } from './timeline/view-beans/submission-view-beans.state';
 
 /**
  * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and

@@ -1,6 +1,6 @@
+import { DocumentMetaData } from '../app/backend/documents/document.model';
 import { ServiceRequest } from '../app/backend/submission/service-request.model';
 import { Submission } from '../app/backend/submission/submission.model';
-import { DocumentMetaData } from '../app/timeline/lists/document.model';
 
 /* Papers in the postbox of a test. A test names what matters to it. */
 

@@ -1,7 +1,7 @@
+import { DocumentMetaData } from '../app/backend/documents/document.model';
 import { ServiceRequest } from '../app/backend/submission/service-request.model';
 import { Submission } from '../app/backend/submission/submission.model';
 import { ToBeSentSubmission } from '../app/submission/queue/to-be-sent-submission.model';
-import { DocumentMetaData } from '../app/timeline/lists/document.model';
 import * as create from '../app/timeline/rules/create-entries';
 import { TimelineViewEntry } from '../app/timeline/timeline-view.model';
 

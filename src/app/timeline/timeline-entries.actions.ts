@@ -1,7 +1,7 @@
+import { DocumentMetaData } from '../backend/documents/document.model';
 import { ServiceRequest } from '../backend/submission/service-request.model';
 import { Submission } from '../backend/submission/submission.model';
 import { ToBeSentSubmission } from '../submission/queue/to-be-sent-submission.model';
-import { DocumentMetaData } from './lists/document.model';
 import { PostboxInfoAction } from './timeline-view.model';
 
 /* Each of the four builds all entries of its kind anew; the other lists tell what belongs together. */

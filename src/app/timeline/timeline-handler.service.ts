@@ -4,14 +4,14 @@ import { getActionTypeFromInstance } from '@ngxs/store/plugins';
 import { once } from '../core/common/once';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
+import { AddDocuments } from '../postbox/lists/documents.actions';
+import { DocumentsState } from '../postbox/lists/documents.state';
+import { AddSentServiceRequests } from '../postbox/lists/sent-service-requests.actions';
+import { SentServiceRequestState } from '../postbox/lists/sent-service-requests.state';
+import { AddSentSubmissions, SetUserInterventionOfSubmission } from '../postbox/lists/sent-submissions.actions';
+import { SentSubmissionsState } from '../postbox/lists/sent-submissions.state';
 import { IncrementRetrys, SwitchState } from '../submission/queue/to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from '../submission/queue/to-be-sent-submissions.state';
-import { AddDocuments } from './lists/documents.actions';
-import { DocumentsState } from './lists/documents.state';
-import { AddSentServiceRequests } from './lists/sent-service-requests.actions';
-import { SentServiceRequestState } from './lists/sent-service-requests.state';
-import { AddSentSubmissions, SetUserInterventionOfSubmission } from './lists/sent-submissions.actions';
-import { SentSubmissionsState } from './lists/sent-submissions.state';
 import * as Timeline from './timeline-entries.actions';
 
 /** Characters on one line of a card, by the greatest width of the window. */

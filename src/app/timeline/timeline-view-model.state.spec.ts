@@ -1,9 +1,9 @@
 import { letter, serviceRequest, submission } from '../../testing/papers';
 import { startTestApp } from '../../testing/test-app';
+import { DocumentMetaData } from '../backend/documents/document.model';
 import { ServiceRequest } from '../backend/submission/service-request.model';
 import { Submission } from '../backend/submission/submission.model';
 import { SentState, ToBeSentSubmission } from '../submission/queue/to-be-sent-submission.model';
-import { DocumentMetaData } from './lists/document.model';
 import * as Timeline from './timeline-entries.actions';
 import { TimelineViewModelState } from './timeline-view-model.state';
 

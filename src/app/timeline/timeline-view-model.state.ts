@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
+import { submissionHasUnhandledError } from '../postbox/rules/submission-rules';
 import * as create from './rules/create-entries';
 import * as entryRules from './rules/entry-rules';
-import { submissionHasUnhandledError } from './rules/submission-rules';
 import * as Timeline from './timeline-entries.actions';
 import { TimelineViewEntry, TimelineViewModelStateModel } from './timeline-view.model';
 

@@ -1,10 +1,10 @@
+import { DocumentMetaData } from '../backend/documents/document.model';
 import { ServiceRequest } from '../backend/submission/service-request.model';
 import { Submission } from '../backend/submission/submission.model';
+import type { DocumentCategory } from '../postbox/rules/document-rules';
+import type { StateClass, StateIconClass } from '../postbox/rules/state-display';
 import { UnsentSubmission } from '../submission/unsent/unsent-submission.model';
-import { DocumentMetaData } from './lists/document.model';
-import type { DocumentCategory } from './rules/document-rules';
 import type { FilterData } from './rules/filter-data';
-import type { StateClass, StateIconClass } from './rules/state-display';
 
 export type TimelineEntryType =
   | 'ToBeSentSubmission'

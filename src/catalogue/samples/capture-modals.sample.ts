@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
+import { SetAutomaticBarcodeHandling } from '../../app/core/app-state/app.actions';
 import { AddBarcodeModalPage } from '../../app/recording/modals/add-barcode-modal.page';
 import { AddPageModalPage } from '../../app/recording/modals/add-page-modal.page';
 import { AddPdfModalPage } from '../../app/recording/modals/add-pdf-modal.page';
 import { AddReceiptModalPage } from '../../app/recording/modals/add-receipt-modal.page';
+import { BankAccountModalPage } from '../../app/recording/modals/bank-account-modal.page';
 import { BkvDseModalPage } from '../../app/recording/modals/bkv-dse-modal.page';
 import { UseBarcodeModalPage } from '../../app/recording/modals/use-barcode-modal.page';
-import { BankAccountModalPage } from '../../app/submission/bank-account/bank-account-modal.page';
 import { AddCodeToBarcodeReceipt, AddPageToReceipt, AddSubmission } from '../../app/submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../app/submission/unsent/unsent-submissions.state';
-import { SetAutomaticBarcodeHandling } from '../../app/core/app-state/app.actions';
 import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';
 import { photoReceipt } from '../../testing/unsent-receipts';
 

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
 import { IonContent, ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { HealthContract, InsuredParty, Tariff } from '../../app/contracts/contracts.model';
+import { HealthContract, InsuredParty, Tariff } from '../../app/backend/contracts/contracts.model';
 import { SetUserIsVB } from '../../app/core/app-state/app.actions';
 import { SetAuthLevel, SetHealthContractsData } from '../../app/core/user-state/user.actions';
 import { RequestCustomerSubmissionInputModalPage } from '../../app/recording/contract-choice/request-customer-submission-input-modal.page';
-import { ResetSelectContractNumberDataForm } from '../../app/recording/contract-choice/select-contract-number.actions';
 import { SelectContractNumberModalPage } from '../../app/recording/contract-choice/select-contract-number-modal.page';
+import { ResetSelectContractNumberDataForm } from '../../app/recording/contract-choice/select-contract-number.actions';
 import { SelectFlatrateBenefitOrNotModalPage } from '../../app/recording/flatrate/select-flatrate-benefit-or-not-modal.page';
 import { RequestTravelInformationModalPage } from '../../app/recording/travel/request-travel-information-modal.page';
 import { SelectTravelOrNotModalPage } from '../../app/recording/travel/select-travel-or-not-modal.page';

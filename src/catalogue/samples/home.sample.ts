@@ -9,7 +9,7 @@ import { formatDate } from '../../app/core/common/dates';
 import { UserState } from '../../app/core/user-state/user.state';
 import { PostboxInfoComponent } from '../../app/health/home/postbox-info/postbox-info.component';
 import { NewsSliderComponent } from '../../app/health/news/news-slider.component';
-import { DocumentsState } from '../../app/timeline/lists/documents.state';
+import { DocumentsState } from '../../app/postbox/lists/documents.state';
 import { TimelineViewModelState } from '../../app/timeline/timeline-view-model.state';
 
 interface Postbox {

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, afterNextRender, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Store } from '@ngxs/store';
+import { DocumentMetaData } from '../../app/backend/documents/document.model';
 import { SetIsDesktop } from '../../app/core/session-state/session.actions';
 import { DocumentOverviewEntryComponent } from '../../app/postbox/letter/document-overview-entry.component';
 import { DocumentTitleComponent } from '../../app/postbox/parts/document-title.component';
-import { getFileNameForMetadata } from '../../app/submission/sent/file-names';
-import { DocumentMetaData } from '../../app/timeline/lists/document.model';
+import { getFileNameForMetadata } from '../../app/postbox/views/file-names';
 
 function letter(more: Partial<DocumentMetaData>) {
   const metaData: DocumentMetaData = {

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { PageViewbeanPreviewSliderComponent } from '../../app/recording/page-previews/page-viewbean-preview-slider.component';
-import { ReceiptViewBean } from '../../app/submission/sent/view-beans.model';
 import { TEXTS } from '../../app/core/texts/text-table';
-import { AddViewBean } from '../../app/timeline/view-beans/submission-view-beans.actions';
+import { PageViewbeanPreviewSliderComponent } from '../../app/postbox/page-previews/page-viewbean-preview-slider.component';
+import { AddViewBean } from '../../app/postbox/views/submission-view-beans.actions';
+import { ReceiptViewBean } from '../../app/postbox/views/view-beans.model';
 import { samplePicture } from '../../testing/unsent-receipts';
 
 /** `missing` is the number of the one page whose small picture is not there. */

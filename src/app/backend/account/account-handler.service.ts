@@ -4,7 +4,6 @@ import { Subscription, distinctUntilChanged, filter, firstValueFrom, map, takeWh
 import { WebpostfachResetTanRequestState } from '../../account/login/login-webpostfach-tan-request.actions';
 import { LoginAccountData } from '../../account/login/login.model';
 import { LoginState } from '../../account/login/login.state';
-import { HealthContract } from '../../contracts/contracts.model';
 import { SetUserClearName, SetUserRegistered, SetUserRoles } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { isSet } from '../../core/common/helpers';
@@ -23,6 +22,7 @@ import {
 } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { SetupState } from '../../menu/settings/setup.state';
+import { HealthContract } from '../contracts/contracts.model';
 import { PartnerHandlerService } from '../contracts/partner-handler.service';
 import { CustomerUser } from '../customer/customer.model';
 import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';

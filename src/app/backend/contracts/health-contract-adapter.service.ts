@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { HealthContract, MonthlyPremium } from '../../contracts/contracts.model';
 import { RestAdapter } from '../frame/rest-adapter';
+import { HealthContract, MonthlyPremium } from './contracts.model';
 import { HealthContractsClient } from './health-contracts.client';
 
 @Injectable({ providedIn: 'root' })

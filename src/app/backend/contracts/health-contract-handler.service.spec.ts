@@ -1,13 +1,13 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { StateResetAll } from 'ngxs-reset-plugin';
-import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { settle } from '../../../testing/test-app';
-import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
+import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { LoadContracts, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { PartnerName } from '../customer/partner.model';
+import { HealthContract, InsuredParty } from './contracts.model';
 import { HealthContractHandlerService } from './health-contract-handler.service';
 
 const MARA: PartnerName = { doktortitel: 'Dr.', vorname: 'Mara', nachname: 'Berg', geburtsdatum: '01.02.1980', geschlecht: 'W' };

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { combineLatest, debounceTime, filter, firstValueFrom } from 'rxjs';
-import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from '../../contracts/contracts.model';
 import { AppState } from '../../core/app-state/app.state';
 import { once } from '../../core/common/once';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
@@ -13,6 +12,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
 import { PartnerName } from '../customer/partner.model';
 import { RequestTypeIds } from '../submission/service-request.model';
+import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from './contracts.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
 import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';

@@ -1,5 +1,5 @@
-import { HealthContract, MonthlyPremium } from '../../contracts/contracts.model';
 import { RestClient } from '../frame/rest-client';
+import { HealthContract, MonthlyPremium } from './contracts.model';
 
 export class HealthContractsClient extends RestClient {
   /** Expired contracts always come with the others, whatever is asked for. */

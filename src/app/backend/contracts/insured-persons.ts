@@ -1,4 +1,4 @@
-import { HealthContract, ReducedPerson } from '../../contracts/contracts.model';
+import { HealthContract, ReducedPerson } from './contracts.model';
 
 /** The persons of the active contracts, in order, each with the contracts that insure them. */
 export type InsuredPersons = ReadonlyMap<ReducedPerson, HealthContract[]>;

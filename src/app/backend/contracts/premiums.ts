@@ -1,4 +1,4 @@
-import { HealthContract } from '../../contracts/contracts.model';
+import { HealthContract } from './contracts.model';
 
 /** Premiums are read apart from the contracts. Those of a former list are shown until they are read again. */
 export function withFormerPremiums(contracts: HealthContract[], formerContracts: HealthContract[] = []): HealthContract[] {

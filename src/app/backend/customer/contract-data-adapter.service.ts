@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { PartnerAddress } from '../../contracts/contracts.model';
+import { PartnerAddress } from '../contracts/contracts.model';
 import { RestAdapter } from '../frame/rest-adapter';
 import { ContractDataClient } from './contract-data.client';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from './partner.model';

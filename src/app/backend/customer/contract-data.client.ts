@@ -1,4 +1,4 @@
-import { PartnerAddress } from '../../contracts/contracts.model';
+import { PartnerAddress } from '../contracts/contracts.model';
 import { RestClient } from '../frame/rest-client';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from './partner.model';
 

@@ -1,4 +1,4 @@
-import { PartnerAddress } from '../../contracts/contracts.model';
+import { PartnerAddress } from '../contracts/contracts.model';
 
 /** "VN" policy holder, "VPE" insured person. */
 export type PartnerRole = 'VN' | 'VPE';

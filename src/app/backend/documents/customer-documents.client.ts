@@ -1,5 +1,5 @@
-import { DocumentMetaData } from '../../timeline/lists/document.model';
 import { RestClient } from '../frame/rest-client';
+import { DocumentMetaData } from './document.model';
 
 export class CustomerDocumentsClient extends RestClient {
   readonly getCustomerDocuments = this.operation<[tenant: string], DocumentMetaData[]>({

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DocumentMetaData } from '../../timeline/lists/document.model';
 import { RestAdapter } from '../frame/rest-adapter';
 import { CustomerDocumentsClient } from './customer-documents.client';
+import { DocumentMetaData } from './document.model';
 
 /** The letters in the person's postbox. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { PartnerAddress } from '../../contracts/contracts.model';
+import { PartnerAddress } from '../contracts/contracts.model';
 import { NewPartnerName } from '../customer/partner.model';
 
 export interface ServiceRequestData {

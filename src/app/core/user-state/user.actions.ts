@@ -1,5 +1,5 @@
+import { HealthContract, MonthlyPremium, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { UserContractSalesSupport } from '../../backend/customer/customer.model';
-import { HealthContract, MonthlyPremium, ReducedPerson } from '../../contracts/contracts.model';
 
 export class SetNameOfUser {
   static readonly type = '[USER]: SetNameOfUser';

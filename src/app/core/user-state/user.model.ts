@@ -1,5 +1,5 @@
+import { HealthContract, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { UserContractSalesSupport } from '../../backend/customer/customer.model';
-import { HealthContract, ReducedPerson } from '../../contracts/contracts.model';
 
 /** The signed-in user during one run. Never stored: it holds the password. */
 export interface UserStateModel {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
-import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
+import { HealthContract, InsuredParty } from '../../backend/contracts/contracts.model';
 import { FeatureToggleService } from '../config/feature-toggle.service';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../config/level-config';
 import * as User from './user.actions';

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
-import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
-import { levelConfig, HELTRAVA_CONFIG } from '../config/level-config';
-import { FeatureToggleService } from '../config/feature-toggle.service';
+import { HealthContract, InsuredParty } from '../../backend/contracts/contracts.model';
 import { parseDate } from '../common/dates';
+import { FeatureToggleService } from '../config/feature-toggle.service';
+import { levelConfig, HELTRAVA_CONFIG } from '../config/level-config';
 import * as User from './user.actions';
 import { UserStateModel } from './user.model';
 

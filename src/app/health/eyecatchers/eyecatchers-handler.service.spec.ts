@@ -4,7 +4,7 @@ import { of, throwError } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { CmsContentNode } from '../../backend/content/content.model';
-import { InsuredParty } from '../../contracts/contracts.model';
+import { InsuredParty } from '../../backend/contracts/contracts.model';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';

@@ -4,7 +4,8 @@ import { BehaviorSubject, Observable, combineLatest, debounceTime, filter, first
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
 import { CmsArticleResponse } from '../../backend/content/content.model';
-import { HealthContract } from '../../contracts/contracts.model';
+import { HealthContract } from '../../backend/contracts/contracts.model';
+import { TariffHelper } from '../../contracts/tariffs/tariff.helper';
 import { AppState } from '../../core/app-state/app.state';
 import { formatDate, parseDate } from '../../core/common/dates';
 import { once } from '../../core/common/once';
@@ -18,7 +19,6 @@ import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { RecordSubmissionState } from '../../recording/record-submission.state';
-import { TariffHelper } from '../../submission/tariffs/tariff.helper';
 import { EyecatcherPopoverService } from './eyecatcher-popover.service';
 import { AddEyecatcher, ClearEyecatcherClosed, DeleteEyecatcher } from './eyecatchers.actions';
 import { EyecatchersState } from './eyecatchers.state';

@@ -6,8 +6,8 @@ import { DseConsentAdapterServicePrivate } from '../../backend/consents/dse-cons
 import { EvkConsentAdapterServicePrivate } from '../../backend/consents/evk-consent-adapter.service';
 import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-consent-adapter.service';
 import { PostboxConsentAdapterServicePrivate } from '../../backend/consents/postbox-consent-adapter.service';
+import { HealthContract } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract } from '../../contracts/contracts.model';
 import { AppState } from '../../core/app-state/app.state';
 import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { DocumentMetaData } from '../../backend/documents/document.model';
 import { DateFormatPipe } from '../../core/forms/date-format.pipe';
 import { SessionState } from '../../core/session-state/session.state';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
-import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
-import { DocumentMetaData } from '../../timeline/lists/document.model';
-import { hyphenateSubject } from '../../timeline/rules/document-rules';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
+import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { DocumentTitleComponent } from '../parts/document-title.component';
 import { OpenDocumentEvent } from '../parts/open-document.model';
+import { hyphenateSubject } from '../rules/document-rules';
 
 /** One letter from the insurer, to be opened and, in a browser, to be saved. */
 @Component({

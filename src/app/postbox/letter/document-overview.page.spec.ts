@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { letter } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
+import { DocumentMetaData } from '../../backend/documents/document.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetIsBrowser } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
-import { DocumentMetaData } from '../../timeline/lists/document.model';
-import { SetCurrentMetadata } from '../../timeline/view-beans/document-view-bean.actions';
+import { DocumentsHandlerService } from '../documents/documents-handler.service';
+import { SetCurrentMetadata } from '../views/document-view-bean.actions';
 import { DocumentOverviewPage } from './document-overview.page';
 
 describe('DocumentOverviewPage', () => {

@@ -6,11 +6,11 @@ import { followWindowWidth } from '../../core/common/window-width';
 import { LoadDocuments } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
-import { DocumentViewBeanState } from '../../timeline/view-beans/document-view-bean.state';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { OpenDocumentEvent } from '../parts/open-document.model';
+import { DocumentViewBeanState } from '../views/document-view-bean.state';
 import { DocumentOverviewEntryComponent } from './document-overview-entry.component';
 
 const WIDTH_FOR_LONG_TITLE = 350;

@@ -1,4 +1,4 @@
-import { InsuredParty, Tariff, TariffType } from '../../contracts/contracts.model';
+import { InsuredParty, Tariff, TariffType } from '../../backend/contracts/contracts.model';
 import { getContractName, getContractNameForParty, getContractTariffInfo } from './contract-names';
 
 type TariffNames = [type: TariffType | undefined, name: string][];

@@ -1,7 +1,7 @@
-import { HealthContract, InsuredParty, ReducedPerson, Tariff } from '../../contracts/contracts.model';
+import { HealthContract, InsuredParty, ReducedPerson, Tariff } from '../../backend/contracts/contracts.model';
+import { isFullCoverage } from '../../contracts/tariffs/full-coverage';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
-import { isFullCoverage } from '../../submission/tariffs/full-coverage';
 
 const { VV: FULL_COVERAGE, ZV: SUPPLEMENTARY } = TEXTS.requestCertificate;
 const MOST_ITEMS = 5;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
-import { CUSTOMER_SUBMISSION } from '../../submission/handler/submission-labels';
+import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { ContractNumberInputComponent } from '../parts/contract-number-input.component';

@@ -3,15 +3,15 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { openModalPage } from '../../../testing/modal-page';
+import { HealthContract, Tariff } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract, Tariff } from '../../contracts/contracts.model';
 import { SetUserIsVB } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
 import { MessageState } from '../../core/messages/message.state';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SetDseConsentGiven, SetHealthContractsData } from '../../core/user-state/user.actions';
-import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
+import { RecordSubmissionHandlerService } from '../capture/record-submission-handler.service';
 import { SelectContractNumberModalPage } from './select-contract-number-modal.page';
 import { SelectContractNumberState } from './select-contract-number.state';
 

@@ -1,4 +1,4 @@
-import { HealthContract } from '../../contracts/contracts.model';
+import { HealthContract } from '../../backend/contracts/contracts.model';
 
 export class ResetSelectContractNumberDataForm {
   static readonly type = '[SELCONTRACT]: ResetSelectContractNumberDataForm';

@@ -1,4 +1,4 @@
-import { Tariff, TariffType } from '../../contracts/contracts.model';
+import { Tariff, TariffType } from '../../backend/contracts/contracts.model';
 import { FormState } from '../../core/forms/form-state.model';
 
 export interface SelectablePerson {

@@ -1,6 +1,6 @@
 import { startTestApp } from '../../../testing/test-app';
+import { HealthContract, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract, ReducedPerson } from '../../contracts/contracts.model';
 import { PreAllocateDataInSelectContractNumberDataForm, ResetSelectContractNumberDataForm } from './select-contract-number.actions';
 import { SelectContractNumberState } from './select-contract-number.state';
 

@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
+import { HealthContract, InsuredParty } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
 import { untouchedForm, withValues } from '../../core/forms/form-state.model';
 import { getContractName } from './contract-names';
 import * as Choice from './select-contract-number.actions';

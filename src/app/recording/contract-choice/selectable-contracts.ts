@@ -1,4 +1,4 @@
-import { HealthContract, InsuredParty } from '../../contracts/contracts.model';
+import { HealthContract, InsuredParty } from '../../backend/contracts/contracts.model';
 import { getContractName, getContractTariffInfo } from './contract-names';
 import { SelectableContract } from './select-contract-number.model';
 

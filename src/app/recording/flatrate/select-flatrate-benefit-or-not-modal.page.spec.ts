@@ -8,9 +8,9 @@ import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapte
 import { CmsReaderService } from '../../backend/content/cms-reader.service';
 import { CmsArticleResponse } from '../../backend/content/content.model';
 import { SetIsBrowser } from '../../core/session-state/session.actions';
+import { DocumentsHandlerService } from '../../postbox/documents/documents-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TAB_PAGES } from '../../shell/tabs/tab-pages';
-import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
 import { SelectFlatrateBenefitOrNotModalPage } from './select-flatrate-benefit-or-not-modal.page';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })

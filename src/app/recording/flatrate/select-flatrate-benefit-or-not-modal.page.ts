@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, si
 import { FormControl } from '@angular/forms';
 import { Store } from '@ngxs/store';
 import { ContentCard } from '../../backend/content/content.model';
-import { Tariff, TariffDocument } from '../../contracts/contracts.model';
+import { Tariff, TariffDocument } from '../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SessionState } from '../../core/session-state/session.state';
-import { DocumentsHandlerService } from '../../timeline/documents/documents-handler.service';
+import { DocumentsHandlerService } from '../../postbox/documents/documents-handler.service';
 import { CheckboxItem } from '../../ui/choices/checkbox-item.component';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';

@@ -10,7 +10,7 @@ import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-
 import { AddEyecatcher, EyecatcherClosed, HideEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
 import { idFirstTimeTakePictureInfoRead as TIPS } from '../../health/eyecatchers/eyecatchers.model';
 import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
-import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { AddReceiptToSubmission, AddSubmission, DeleteReceiptFromSubmission } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { AddPageModalPage } from './add-page-modal.page';

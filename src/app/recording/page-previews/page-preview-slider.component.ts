@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
-import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { PageCardSliderComponent } from './cards/page-card-slider.component';
 import { FilesystemImageModalPage } from './image-modal/filesystem-image-modal.page';

@@ -7,7 +7,7 @@ import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
-import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { PagePreviewSliderComponent } from './page-preview-slider.component';
 

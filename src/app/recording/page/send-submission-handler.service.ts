@@ -4,10 +4,10 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
-import { RecordSubmissionHandlerService } from '../../submission/capture/record-submission-handler.service';
-import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
+import { RecordSubmissionHandlerService } from '../capture/record-submission-handler.service';
 import { describeEvaluation } from './picture-evaluation';
 
 /** Looks through the documents before they are sent, and then shows them in the timeline. */

@@ -7,7 +7,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
-import { ReceiptPdfHandlerService } from '../../submission/sent/pdf/receipt-pdf-handler.service';
+import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import {
   AddPageToReceipt,

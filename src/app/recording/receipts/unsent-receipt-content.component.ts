@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
-import { ReceiptPdfHandlerService } from '../../submission/sent/pdf/receipt-pdf-handler.service';
+import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';

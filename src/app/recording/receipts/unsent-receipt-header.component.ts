@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
-import { SubmissionHandlerService } from '../../submission/handler/submission-handler.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { IconComponent } from '../../ui/icon/icon.component';
 

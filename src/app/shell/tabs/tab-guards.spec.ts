@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular';
-import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { settle } from '../../../testing/test-app';
+import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { HealthContract } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { HealthContract } from '../../contracts/contracts.model';
 import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { StateClass } from '../../postbox/rules/state-display';
 import { IconComponent } from '../../ui/icon/icon.component';
-import { StateClass } from '../rules/state-display';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { CARD_GAP } from './card-gap';
 

@@ -1,4 +1,4 @@
-import { CUSTOMER_SUBMISSION } from '../../submission/handler/submission-labels';
+import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels';
 import * as labels from '../rules/filter-data';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { defaultInterval } from './interval';

@@ -1,7 +1,7 @@
 import { sortableTime } from '../../core/common/dates';
-import { ADVISER_LABEL, isFromAdviser } from '../rules/filter-data';
+import { submissionHasHandledError, submissionHasUnhandledError } from '../../postbox/rules/submission-rules';
 import { isUnreadEntry } from '../rules/entry-rules';
-import { submissionHasHandledError, submissionHasUnhandledError } from '../rules/submission-rules';
+import { ADVISER_LABEL, isFromAdviser } from '../rules/filter-data';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { sortableDaysOf } from './interval';
 import { CUSTOMER_DOCUMENTS, FilterCategory, OWN_DOCUMENTS } from './timeline-filter.model';

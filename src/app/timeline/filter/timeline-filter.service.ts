@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
-import { allListsAreRead } from '../lists/all-lists-are-read';
+import { allListsAreRead } from '../../postbox/lists/all-lists-are-read';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { addCategories, collectCategories } from './collect-categories';
 import * as match from './entry-matcher';

@@ -6,13 +6,13 @@ import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { AddSentServiceRequests } from '../../postbox/lists/sent-service-requests.actions';
+import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
+import { DocumentViewBeanState } from '../../postbox/views/document-view-bean.state';
+import { SentSubmissionHandlerService } from '../../postbox/views/sent-submission-handler.service';
+import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
-import { AddSentServiceRequests } from '../lists/sent-service-requests.actions';
-import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import { TimelineViewEntry } from '../timeline-view.model';
-import { DocumentViewBeanState } from '../view-beans/document-view-bean.state';
-import { SubmissionViewBeanState } from '../view-beans/submission-view-beans.state';
 import { EntryDetailsService } from './entry-details.service';
 
 const PAGES = ['document-overview', 'submission-overview', 'service-request-overview', 'submission-document-overview'];

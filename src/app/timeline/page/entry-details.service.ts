@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { DocumentMetaData } from '../../backend/documents/document.model';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { Submission } from '../../backend/submission/submission.model';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
@@ -10,17 +11,16 @@ import {
   SUBMISSION_OVERVIEW_ROUTE_URL,
 } from '../../core/navigation/route-paths';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { SentServiceRequestState } from '../../postbox/lists/sent-service-requests.state';
+import { SentSubmissionsState } from '../../postbox/lists/sent-submissions.state';
+import { serviceRequestOfDocument, submissionsOfDocument } from '../../postbox/rules/connections';
+import { SetCurrentMetadata } from '../../postbox/views/document-view-bean.actions';
+import { getFileNameForMetadata } from '../../postbox/views/file-names';
+import { SentSubmissionHandlerService } from '../../postbox/views/sent-submission-handler.service';
+import { AddViewBean, SetCurrentSubmissionViewBean } from '../../postbox/views/submission-view-beans.actions';
+import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { getFileNameForMetadata } from '../../submission/sent/file-names';
-import { SentSubmissionHandlerService } from '../../submission/sent/sent-submission-handler.service';
-import { DocumentMetaData } from '../lists/document.model';
-import { SentServiceRequestState } from '../lists/sent-service-requests.state';
-import { SentSubmissionsState } from '../lists/sent-submissions.state';
-import { serviceRequestOfDocument, submissionsOfDocument } from '../rules/connections';
 import { TimelineViewEntry } from '../timeline-view.model';
-import { SetCurrentMetadata } from '../view-beans/document-view-bean.actions';
-import { AddViewBean, SetCurrentSubmissionViewBean } from '../view-beans/submission-view-beans.actions';
-import { SubmissionViewBeanState } from '../view-beans/submission-view-beans.state';
 
 /**
  * Leads from a card of the timeline to its page. That page is told nothing: it shows what is the current record of its

@@ -1,5 +1,5 @@
+import { submissionHasUnhandledError } from '../../postbox/rules/submission-rules';
 import { isDocumentEntry, isSentServiceRequestEntry, isSentSubmissionEntry, isUnreadEntry } from '../rules/entry-rules';
-import { submissionHasUnhandledError } from '../rules/submission-rules';
 import { TimelineViewEntry } from '../timeline-view.model';
 
 /** Letters of the insurer, or what the user has sent and asked for. */

@@ -7,7 +7,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { CUSTOMER_SUBMISSION } from '../../submission/handler/submission-labels';
+import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels';
 import { FilterCategoryType } from '../filter/timeline-filter.model';
 import { TimelineFilterService } from '../filter/timeline-filter.service';
 import { TimelineFilterState } from '../filter/timeline-filter.state';

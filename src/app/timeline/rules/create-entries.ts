@@ -1,14 +1,14 @@
+import { DocumentMetaData } from '../../backend/documents/document.model';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { Submission } from '../../backend/submission/submission.model';
-import { withoutLeadingZeros } from '../../submission/sent/references';
+import * as documentRules from '../../postbox/rules/document-rules';
+import { withoutLeadingZeros } from '../../postbox/rules/references';
+import * as requestRules from '../../postbox/rules/service-request-rules';
+import * as submissionRules from '../../postbox/rules/submission-rules';
 import { ToBeSentSubmission } from '../../submission/queue/to-be-sent-submission.model';
-import { DocumentMetaData } from '../lists/document.model';
 import { LineLengths, TimelineEntryType, TimelineViewEntry } from '../timeline-view.model';
-import * as documentRules from './document-rules';
 import { getEntryHeight } from './entry-rules';
 import * as filter from './filter-data';
-import * as requestRules from './service-request-rules';
-import * as submissionRules from './submission-rules';
 
 type List<Entry> = readonly Entry[];
 

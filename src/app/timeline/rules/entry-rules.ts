@@ -1,9 +1,9 @@
 import { sortableTime } from '../../core/common/dates';
+import { isDocumentTitleDoubleLine } from '../../postbox/rules/document-rules';
+import { isServiceRequestStateDoubleLine } from '../../postbox/rules/service-request-rules';
+import { isSubmissionStateDoubleLine } from '../../postbox/rules/submission-rules';
 import { CARD_GAP } from '../cards/card-gap';
 import { LineLengths, TimelineEntryType, TimelineViewEntry } from '../timeline-view.model';
-import { isDocumentTitleDoubleLine } from './document-rules';
-import { isServiceRequestStateDoubleLine } from './service-request-rules';
-import { isSubmissionStateDoubleLine } from './submission-rules';
 
 /** In pixels, with the gap below the card. */
 const HEIGHTS = {

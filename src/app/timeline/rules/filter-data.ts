@@ -1,9 +1,9 @@
+import { DocumentMetaData } from '../../backend/documents/document.model';
 import { ServiceRequestData } from '../../backend/submission/service-request.model';
 import { SubmissionLabel } from '../../backend/submission/submission.model';
 import { Submission } from '../../backend/submission/submission.model';
-import { DocumentMetaData } from '../lists/document.model';
-import { submissionsOfDocument } from './connections';
-import { DOCUMENT_CATEGORIES, isSettlement } from './document-rules';
+import { submissionsOfDocument } from '../../postbox/rules/connections';
+import { DOCUMENT_CATEGORIES, isSettlement } from '../../postbox/rules/document-rules';
 
 /** By what an entry of the timeline can be found. */
 export interface FilterData {

@@ -1,11 +1,11 @@
 import { createComponent } from '../../../../testing/create-component';
 import { letter, submission } from '../../../../testing/papers';
 import { startTestApp } from '../../../../testing/test-app';
+import { DocumentMetaData } from '../../../backend/documents/document.model';
 import { Submission } from '../../../backend/submission/submission.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { SetAuthLevel, SetDateOfAccountDeletion } from '../../../core/user-state/user.actions';
-import { DocumentMetaData } from '../../../timeline/lists/document.model';
-import { AddDocuments } from '../../../timeline/lists/documents.actions';
+import { AddDocuments } from '../../../postbox/lists/documents.actions';
 import * as Timeline from '../../../timeline/timeline-entries.actions';
 import { PostboxInfoComponent } from './postbox-info.component';
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { HealthContract, ReducedPerson } from '../../../contracts/contracts.model';
+import { HealthContract, ReducedPerson } from '../../../backend/contracts/contracts.model';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { MAIN_CONTRACT_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { SetSelectedHealthContractNumber, SetSelectedInsuredPartyIndex } from '../../../core/user-state/user.actions';

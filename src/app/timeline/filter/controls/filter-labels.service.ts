@@ -4,8 +4,8 @@ import { escapeMarkup } from '../../../core/texts/markup';
 import { computedTextKey } from '../../../core/texts/text-key';
 import { TextProviderService } from '../../../core/texts/text-provider.service';
 import { UserState } from '../../../core/user-state/user.state';
+import { withoutLeadingZeros } from '../../../postbox/rules/references';
 import { SelectContractNumberState } from '../../../recording/contract-choice/select-contract-number.state';
-import { withoutLeadingZeros } from '../../../submission/sent/references';
 import { FilterEntry } from '../timeline-filter.model';
 
 /** How the filter names its values, as mark-up. */

@@ -1,0 +1,258 @@
+import { HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { TariffDocument } from '../../backend/contracts/contracts.model';
+import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
+import { DocumentMetaData } from '../../backend/documents/document.model';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { answerDuring } from '../../core/data-owner/answer-during';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { UrlOpenerService } from '../../core/platform/url-opener.service';
+import { DisableSSLPinning, EnableSSLPinning, LoadDocuments, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TEXTS } from '../../core/texts/text-table';
+import { fromBase64 } from '../../device/files/base64';
+import { DocumentsState } from '../lists/documents.state';
+import { DocumentListService } from './document-list.service';
+import { PDF, PdfViewerService } from './pdf-viewer.service';
+import { PdfWindow } from './pdf-window';
+
+/** Reads the insurer's letters and published documents, and shows them in the way of the device that the app runs on. */
+@Injectable({ providedIn: 'root' })
+export class DocumentsHandlerService {
+  static readonly COMPONENT_NAME = 'DocumentsHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly http = inject(HttpClient);
+  private readonly adapter = inject(DocumentAdapterPrivateService);
+  private readonly list = inject(DocumentListService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly step = inject(LoadingStepService);
+  private readonly viewer = inject(PdfViewerService);
+  private readonly urlOpener = inject(UrlOpenerService);
+  private readonly addresses = inject(HELTRAVA_CONFIG).tariffDocument;
+
+  /** The one PDF that the browser holds for us. */
+  private objectURL?: string;
+  /** The window that shows it. */
+  private pdfWindow?: PdfWindow;
+  /** Published documents on their way, by address. */
+  private readonly opening = new Map<string, Promise<void>>();
+
+  constructor() {
+    // A visit may end while a page shows letters, which is not told that it is left then.
+    inject(Actions)
+      .pipe(ofActionDispatched(UserLoggedOut))
+      .subscribe(() => this.releaseObjectUrl());
+  }
+
+  initialize(): Promise<void> {
+    return this.list.initialize();
+  }
+
+  // Letters
+
+  /** True when the list has to be read again for it. */
+  async markDocumentAsReceived(metaData: DocumentMetaData | undefined): Promise<boolean> {
+    if (!metaData || metaData.gelesen) {
+      return false;
+    }
+    try {
+      await firstValueFrom(this.adapter.markCustomerDocumentAsReceived(metaData.documentid));
+    } catch (error) {
+      this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'Letter was not marked as read', error);
+    }
+    return true;
+  }
+
+  /** Never fails. To be called in the click itself, or a browser lets no window open. */
+  async openDocument(documentId: string, fileName: string): Promise<void> {
+    if (await this.showLetter(documentId, fileName)) {
+      this.refreshDocMetaDataIfNecessary(documentId);
+    }
+  }
+
+  private async showLetter(documentId: string, fileName: string): Promise<boolean> {
+    const read = () => this.readLetter(documentId);
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      const window = new PdfWindow(fileName);
+      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window));
+      if (!isShown) {
+        window.close();
+      }
+      return isShown;
+    }
+    if (this.store.selectSnapshot(SessionState.isDesktop)) {
+      return this.step.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)));
+    }
+    return this.viewer.loadAndShow(' (7)', read, fileName);
+  }
+
+  private showInWindow(pdf: Blob, window: PdfWindow): void {
+    const url = this.createObjectUrl(pdf);
+    this.pdfWindow = window;
+    window.show(url);
+    if (!window.isOpen()) {
+      this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'There is no window to show the letter in');
+    }
+  }
+
+  private refreshDocMetaDataIfNecessary(documentId: string): void {
+    const documents = this.store.selectSnapshot(DocumentsState.documents);
+    if (documents.some(({ documentid, gelesen }) => documentid === documentId && !gelesen)) {
+      this.store.dispatch(new LoadDocuments());
+    }
+  }
+
+  private readLetter(documentId: string): Promise<Blob> {
+    return answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
+  }
+
+  // PDFs that the browser saves
+
+  /** The address of the letter's PDF, to be used at once: the next PDF takes its place. Nothing when the user was told why. */
+  async getDocumentAsBlob(documentId: string): Promise<string | undefined> {
+    let url: string | undefined;
+    await this.step.loadAndShow(
+      ' (7a)',
+      () => this.readLetter(documentId),
+      pdf => (url = this.createObjectUrl(pdf)),
+    );
+    return url;
+  }
+
+  /** The same for a PDF that is there already, as Base64. */
+  async getDocumentAsBlobFromSubmission(pdfBase64: string): Promise<string | undefined> {
+    try {
+      return this.createObjectUrl(await fromBase64(pdfBase64, PDF));
+    } catch (error) {
+      this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'This is no PDF', error);
+      this.step.showError('errorWhileCreatingPdf', ' (7a)');
+      return undefined;
+    }
+  }
+
+  /**
+   * Has the browser save what is at the address. The link that does it stays in `holder`, an element of the caller's
+   * own, until it is handed in again the next time.
+   */
+  createAnchorAndClick(
+    previousAnchor: HTMLAnchorElement | undefined,
+    fileName: string,
+    url: string,
+    holder: HTMLElement,
+  ): HTMLAnchorElement {
+    previousAnchor?.remove();
+    const anchor = document.createElement('a');
+    anchor.download = fileName;
+    anchor.href = url;
+    holder.append(anchor);
+    anchor.click();
+    return anchor;
+  }
+
+  /** For pages that show letters, when they are left. */
+  revokeDocument(): void {
+    // Without its address, the window that shows a letter could neither save it nor load it again.
+    if (!this.pdfWindow?.isOpen()) {
+      this.releaseObjectUrl();
+    }
+  }
+
+  private releaseObjectUrl(): void {
+    this.pdfWindow = undefined;
+    // What a desktop has handed to its browser may still be on its way there.
+    if (this.objectURL && this.store.selectSnapshot(SessionState.isBrowser)) {
+      URL.revokeObjectURL(this.objectURL);
+      this.objectURL = undefined;
+    }
+  }
+
+  /** Not before somebody is ready to use the address: the PDF that is held until then may belong to another caller. */
+  private createObjectUrl(pdf: Blob): string {
+    this.releaseObjectUrl();
+    return (this.objectURL = URL.createObjectURL(pdf.slice(0, pdf.size, PDF)));
+  }
+
+  // Documents that the insurer has published
+
+  /** The kind of document, as mark-up. */
+  getDocumentName(type: string): string {
+    const { pdfTypeT: T, pdfTypeL: L, pdfTypeB: B, pdfTypeX: X, pdfTypeBKVInfo: BKVInfo } = TEXTS.contract;
+    return valueOf({ T, L, B, X, BKVInfo }, type);
+  }
+
+  getExternalUrl({ type, filename }: TariffDocument): string {
+    const { baseURL, extraURL, companySchemeBrochure } = this.addresses;
+    const urls = {
+      T: `${baseURL}tarifdruckstuecke/${filename}`,
+      L: `${baseURL}langleistungsbeschreibungen/${filename}`,
+      B: `${baseURL}betroffenheitbeitragsanpassung/${filename}`,
+      X: `${extraURL}informationen/${filename}`,
+      BKVInfo: `${extraURL}broschueren/${companySchemeBrochure}`,
+    };
+    return valueOf(urls, type);
+  }
+
+  /** The phone app shows the document itself, browsers and desktops leave that to the browser. */
+  async openExternalDocument(document: TariffDocument, openInBrowser = false): Promise<void> {
+    const url = this.getExternalUrl(document);
+    if (url && openInBrowser) {
+      await this.urlOpener.openInExternalBrowser(url);
+    } else if (url) {
+      await (this.opening.get(url) ?? this.openInTurn(url));
+    }
+  }
+
+  /** One at a time: the end of the first would switch the pinning on while the second is on its way. */
+  private openInTurn(url: string): Promise<void> {
+    const others = Promise.all(this.opening.values());
+    const opened = others.then(() => this.openPublished(url)).finally(() => this.opening.delete(url));
+    this.opening.set(url, opened);
+    return opened;
+  }
+
+  /** The place where they are published has a certificate of its own. */
+  private async openPublished(url: string): Promise<void> {
+    this.store.dispatch(new DisableSSLPinning());
+    try {
+      if (await this.urlExists(url)) {
+        await this.openDocumentFromURL(url);
+      } else {
+        this.tellThatDocumentIsMissing();
+      }
+    } finally {
+      this.store.dispatch(new EnableSSLPinning());
+    }
+  }
+
+  private async urlExists(url: string): Promise<boolean> {
+    try {
+      await firstValueFrom(this.http.head(url, { responseType: 'text' }));
+      return true;
+    } catch (error) {
+      this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'Document was not found', url, error);
+      return false;
+    }
+  }
+
+  private tellThatDocumentIsMissing(): void {
+    const { noNetworkError, documentDoesNotExist } = TEXTS.contract;
+    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
+    this.store.dispatch(isOffline ? new ShowMessageAsToast(noNetworkError, 'Alert') : new ShowMessageAsToast(documentDoesNotExist, 'Info'));
+  }
+
+  private async openDocumentFromURL(url: string): Promise<void> {
+    const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }));
+    await this.viewer.loadAndShow(' (8)', read, url.slice(url.lastIndexOf('/') + 1));
+  }
+}
+
+function valueOf(values: Record<string, string>, type: string): string {
+  return Object.hasOwn(values, type) ? values[type]! : '';
+}

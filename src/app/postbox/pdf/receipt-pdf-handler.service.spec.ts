@@ -1,0 +1,199 @@
+import { TestBed } from '@angular/core/testing';
+import { PDFDocument } from '@cantoo/pdf-lib';
+import { submission } from '../../../testing/papers';
+import { startWithSentPapers } from '../../../testing/sent-papers';
+import { MessageState } from '../../core/messages/message.state';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { FileOpener } from '../../device/files/file-opener';
+import { FileSystem } from '../../device/files/file-system';
+import { ShareSheet } from '../../device/files/share-sheet';
+import { WebBrowser } from '../../device/other-apps/web-browser';
+import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
+import { PageImageHandlerService } from '../views/page-image-handler.service';
+import { SentSubmissionHandlerService } from '../views/sent-submission-handler.service';
+import * as ViewBeans from '../views/submission-view-beans.actions';
+import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
+import { ReceiptPdfHandlerService } from './receipt-pdf-handler.service';
+
+const PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==';
+const PAGES = 'S1/receipts/R1/pages';
+
+/** A submission is open, and its first receipt is the current one. */
+async function start(place: 'phone' | 'browser' = 'phone') {
+  vi.useFakeTimers();
+  const open = vi.fn<FileOpener['open']>().mockResolvedValue();
+  const openOutside = vi.fn<WebBrowser['openOutside']>().mockResolvedValue();
+  const share = vi.fn<ShareSheet['share']>().mockResolvedValue();
+  const createPdf = vi.fn<ScanbotAdapterService['createPdf']>().mockResolvedValue({ pdfFileUri: 'file:///scanned.pdf' });
+  const { store, insurer } = startWithSentPapers(place, [
+    { provide: FileOpener, useValue: { open } },
+    { provide: ShareSheet, useValue: { share } },
+    { provide: WebBrowser, useValue: { openOutside } },
+    { provide: ScanbotAdapterService, useValue: { createPdf } },
+  ]);
+  insurer.answers[PAGES] = [PNG, PNG];
+  const run = async <T>(task: Promise<T>) => {
+    const calls = await insurer.answerAll();
+    return { calls, result: await task };
+  };
+  await run(TestBed.inject(SentSubmissionHandlerService).getSubmissionViewbeanWithThumbnails(submission({ status: 'IM_FAILED' })));
+  store.dispatch(new ViewBeans.SetCurrentReceiptOfCurrentSubmissionViewBean('R1'));
+  return {
+    store,
+    insurer,
+    run,
+    open,
+    openOutside,
+    share,
+    createPdf,
+    images: TestBed.inject(PageImageHandlerService),
+    pdfs: TestBed.inject(ReceiptPdfHandlerService),
+    files: TestBed.inject(FileSystem),
+    message: () => store.selectSnapshot(MessageState.messageData)?.messageText,
+    isCovered: () => TestBed.inject(LoadingService).isShown(),
+  };
+}
+
+afterEach(() => vi.useRealTimers());
+
+describe('the pages of a sent receipt', () => {
+  it('are loaded when they are looked at, and again only when a file is missing', async () => {
+    const { run, images, files } = await start();
+    const look = () => run(images.getFileUrlsForCurrentReceiptOfCurrentSubmission());
+    const first = await look();
+    expect(first.calls).toEqual([PAGES]);
+    expect(first.result).toEqual([expect.stringMatching(/S1_R1_P1Img\.png$/), expect.stringMatching(/S1_R1_P2Img\.png$/)]);
+    expect(await look()).toEqual({ calls: [], result: first.result });
+    await files.deleteFile({ path: first.result[1]! });
+    expect(await look()).toEqual(first);
+  });
+
+  it('stay in the memory of a browser, those of questions do not', async () => {
+    const { store, run, images } = await start('browser');
+    const look = () => run(images.getSafeUrlsForCurrentReceiptOfCurrentSubmission());
+    expect(await look()).toEqual({ calls: [PAGES], result: [PNG, PNG] });
+    expect(await look()).toEqual({ calls: [], result: [PNG, PNG] });
+    store.dispatch(new ViewBeans.SetErrorsOfCurrentSubmissionViewBean());
+    const lookAtQuestion = () => run(images.getFileUrlsForErrorOfCurrentSubmission('E1'));
+    const expected = { calls: ['S1/errors/E1/pages'], result: [btoa('large 2')] };
+    expect([await lookAtQuestion(), await lookAtQuestion()]).toEqual([expected, expected]);
+  });
+
+  it('of a question are files of their own on a phone', async () => {
+    const { store, run, images } = await start();
+    store.dispatch(new ViewBeans.SetErrorsOfCurrentSubmissionViewBean());
+    const look = () => run(images.getSafeUrlsForErrorOfCurrentSubmission('E1'));
+    const { calls, result } = await look();
+    expect(calls).toEqual(['S1/errors/E1/pages']);
+    expect(result).toEqual([expect.stringMatching(/^blob:/)]);
+    expect(await look()).toEqual({ calls: [], result });
+    expect(store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean)?.submissionErrors?.[0]?.pages).toEqual([
+      expect.objectContaining({ id: 'P2', documentImageFileUri: expect.stringMatching(/S1_E1_P2Img\.png$/) }),
+    ]);
+  });
+
+  it('never go to the receipt that was opened meanwhile', async () => {
+    const { store, run, images } = await start();
+    const looking = images.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    store.dispatch(new ViewBeans.SetCurrentReceiptOfCurrentSubmissionViewBean('R3'));
+    await run(looking);
+    const receipt = store.selectSnapshot(SubmissionViewBeanState.currentReceiptViewBeanOfCurrentSubmission);
+    expect(receipt?.pages).toEqual([expect.objectContaining({ id: 'P3', documentImageFileUri: '' })]);
+  });
+});
+
+describe('a receipt as PDF', () => {
+  it('opens on a phone, named after the day of sending', async () => {
+    const { run, pdfs, open, files, isCovered } = await start();
+    await run(pdfs.save());
+    const uri = (await files.getUri({ path: 'Belege_vom_05_03_2024.pdf', directory: 'DATA' })).uri;
+    expect(open).toHaveBeenCalledExactlyOnceWith(uri, 'application/pdf');
+    const reading = files.readFile({ path: uri });
+    await vi.advanceTimersByTimeAsync(100);
+    expect((await PDFDocument.load((await reading).data)).getPageCount()).toBe(2);
+    expect(isCovered()).toBe(false);
+  });
+
+  it('is handed to the share sheet, which the user may leave open', async () => {
+    const { run, pdfs, share, message } = await start();
+    let fail: (error: Error) => void = () => {};
+    share.mockReturnValue(new Promise((_, reject) => (fail = reject)));
+    await run(pdfs.share('Meine Dokumente', 'Betreff'));
+    expect(share).toHaveBeenCalledExactlyOnceWith({
+      message: 'Meine Dokumente',
+      subject: 'Betreff',
+      uri: expect.stringMatching(/Belege_vom_05_03_2024\.pdf$/),
+    });
+    expect(message()).toBe('');
+    fail(new Error('no app'));
+    await vi.waitFor(() => expect(message()).toBe('Das PDF konnte nicht geteilt werden'));
+  });
+
+  it('is the content itself in a browser, with a name for the download', async () => {
+    const { run, pdfs } = await start('browser');
+    const { result } = await run(pdfs.createPfdFromCurrentSubmission());
+    expect((await PDFDocument.load(result)).getPageCount()).toBe(2);
+    expect(pdfs.createPdfFileNameFromCurrentSubmission()).toBe('Dokumente_05.03.2024-10:15:30.pdf');
+  });
+
+  it('comes from the scanner while the submission waits to be sent', async () => {
+    const { store, run, pdfs, open, createPdf } = await start();
+    const sent = store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean)!;
+    const page = { id: 'P1', thumbnailImageFileUri: 'small', documentImageFileUri: 'file:///page.jpg' };
+    const receipt = { ...sent.receipts[0]!, pages: [page] };
+    const unsent = { ...sent, id: 'queue', isUnsentSubmission: true, currentReceiptViewBeanId: 'R1', receipts: [receipt] };
+    store.dispatch(new ViewBeans.AddViewBean(unsent));
+    expect((await run(pdfs.save())).calls).toEqual([]);
+    expect(createPdf).toHaveBeenCalledExactlyOnceWith(['file:///page.jpg']);
+    expect(open).toHaveBeenCalledExactlyOnceWith('file:///scanned.pdf', 'application/pdf');
+  });
+
+  it.each(['save', 'share'] as const)('that cannot be made is told, and %s goes no further', async name => {
+    const { run, pdfs, insurer, open, share, message, isCovered } = await start();
+    delete insurer.answers[PAGES];
+    await run(pdfs[name]('', ''));
+    expect(message()).toBe('Das PDF konnte nicht erstellt werden');
+    expect([open, share].every(({ mock }) => mock.calls.length === 0)).toBe(true);
+    expect(isCovered()).toBe(false);
+  });
+
+  it('that no app can open is told too', async () => {
+    const { run, pdfs, open, message } = await start();
+    open.mockRejectedValue(new Error('no app'));
+    await run(pdfs.save());
+    expect(message()).toBe('Das PDF konnte nicht erstellt werden');
+  });
+
+  it('opens for nobody after a logout', async () => {
+    const { store, run, pdfs, open, message } = await start();
+    const saving = pdfs.save();
+    store.dispatch(new UserLoggedOut());
+    await run(saving);
+    expect([open.mock.calls, message()]).toEqual([[], '']);
+  });
+});
+
+describe('a PDF that was chosen and not sent yet', () => {
+  const pdf = { content: btoa('%PDF-1.7'), fileName: 'Rechnung.pdf' };
+
+  it('opens in the viewer of a phone', async () => {
+    const { pdfs, open, files } = await start();
+    vi.useRealTimers();
+    await pdfs.shareUploadedPdf('', '', pdf);
+    const { uri } = await files.getUri({ path: 'Rechnung.pdf', directory: 'DATA' });
+    expect(open).toHaveBeenCalledExactlyOnceWith(uri, 'application/pdf');
+    expect((await files.readFile({ path: uri })).data).toBe(pdf.content);
+  });
+
+  it('opens in a tab of a browser', async () => {
+    const { pdfs, openOutside } = await start('browser');
+    vi.useRealTimers();
+    const createAddress = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:pdf');
+    await pdfs.shareUploadedPdf('', '', pdf);
+    expect(openOutside).toHaveBeenCalledExactlyOnceWith('blob:pdf');
+    const [file] = createAddress.mock.calls[0] as [Blob];
+    expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7']);
+    createAddress.mockRestore();
+  });
+});

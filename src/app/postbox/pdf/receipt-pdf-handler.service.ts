@@ -1,0 +1,116 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { LoadingService } from '../../core/overlay/loading.service';
+import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
+import { fromBase64 } from '../../device/files/base64';
+import { FileOpener } from '../../device/files/file-opener';
+import { FileSystem } from '../../device/files/file-system';
+import { ShareSheet } from '../../device/files/share-sheet';
+import { WebBrowser } from '../../device/other-apps/web-browser';
+import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
+import { PdfFile } from '../../submission/unsent/unsent-submission.model';
+import { PageFilesService } from '../views/page-files.service';
+import { PageImageHandlerService } from '../views/page-image-handler.service';
+import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
+import { PdfHandlerService } from './pdf-handler.service';
+
+const PDF = 'application/pdf';
+
+/**
+ * Receipts as PDF, to be saved, shared or looked at. Whoever wants one of a submission first makes its receipt the
+ * current one.
+ */
+@Injectable({ providedIn: 'root' })
+export class ReceiptPdfHandlerService {
+  static readonly COMPONENT_NAME = 'ReceiptPdfHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly loading = inject(LoadingService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly device = inject(FileSystem);
+  private readonly files = inject(FilesystemWrapperService);
+  private readonly fileOpener = inject(FileOpener);
+  private readonly shareSheet = inject(ShareSheet);
+  private readonly webBrowser = inject(WebBrowser);
+  private readonly scanner = inject(ScanbotAdapterService);
+  private readonly pageFiles = inject(PageFilesService);
+  private readonly pageImages = inject(PageImageHandlerService);
+  private readonly pdfs = inject(PdfHandlerService);
+
+  /** Shows the PDF in the device's own viewer, which can keep it. Never fails. */
+  async save(): Promise<void> {
+    await this.withPdf(false, uri => this.fileOpener.open(uri, PDF));
+  }
+
+  /** Never fails. Completes as soon as the share sheet was asked for; what the user does there takes its time. */
+  async share(message: string, subject: string): Promise<void> {
+    await this.withPdf(true, async uri => {
+      this.shareSheet.share({ message, subject, uri }).catch(error => this.showError('errorWhileSharingPdf', error));
+    });
+  }
+
+  /** Shows a PDF that the user has chosen and not sent yet. A browser shows it in a tab of its own. */
+  async shareUploadedPdf(_message: string, _subject: string, pdf: Pick<PdfFile, 'content' | 'fileName'>): Promise<void> {
+    if (this.device.isAvailable()) {
+      await this.fileOpener.open(await this.files.writeBase64EncodedFileToFilesystem(pdf), PDF);
+    } else {
+      await this.webBrowser.openOutside(URL.createObjectURL(await fromBase64(pdf.content, PDF)));
+    }
+  }
+
+  /** The address of the PDF's file; in a browser the PDF itself as Base64. */
+  createPfdFromCurrentSubmission(): Promise<string> {
+    return this.currentSubmission()?.isUnsentSubmission ? this.createScanbotPdf() : this.getPdfForCurrentReceiptOfCurrentSubmission();
+  }
+
+  async getPdfForCurrentReceiptOfCurrentSubmission(): Promise<string> {
+    const submissionDate = this.currentSubmission()?.submissionDate ?? '';
+    const images = await this.pageImages.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    if (!this.device.isAvailable()) {
+      return (await this.pdfs.createPdf(images, submissionDate)).content;
+    }
+    const pdf = await this.pdfs.createPdf(await this.pageFiles.readFilesFromFilesystem(images), submissionDate);
+    return this.files.writeBase64EncodedFileToFilesystem(pdf);
+  }
+
+  /** Pages that were not sent are still with the scanner. */
+  async createScanbotPdf(): Promise<string> {
+    const images = await this.pageImages.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    return (await this.scanner.createPdf(images)).pdfFileUri;
+  }
+
+  /** The name under which a browser saves the PDF. */
+  createPdfFileNameFromCurrentSubmission(): string {
+    return `Dokumente_${this.currentSubmission()?.submissionDate ?? ''}.pdf`;
+  }
+
+  private currentSubmission() {
+    return this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
+  }
+
+  private async withPdf(waitForOverlay: boolean, use: (uri: string) => Promise<void>): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    await this.loading.presentLoading();
+    try {
+      const uri = await this.createPfdFromCurrentSubmission();
+      await this.loading.dismissLoading(waitForOverlay);
+      if (visit.isCurrent()) {
+        await use(uri);
+      }
+    } catch (error) {
+      await this.loading.dismissLoading();
+      if (visit.isCurrent()) {
+        this.showError('errorWhileCreatingPdf', error);
+      }
+    }
+  }
+
+  private showError(key: 'errorWhileCreatingPdf' | 'errorWhileSharingPdf', error: unknown): void {
+    this.logger.error(ReceiptPdfHandlerService.COMPONENT_NAME, key, error);
+    this.store.dispatch(new ShowMessageAsPageValidation(key, true));
+  }
+}

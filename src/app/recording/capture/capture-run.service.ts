@@ -1,0 +1,134 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
+import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { BarcodeScanResult, DocumentScannerResult } from '../../device/scanner/scanner-kit';
+import { skipNextPageTransition } from '../../shell/navigation/page-transition';
+import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
+import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
+import { PdfFile, SubmissionTag, UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
+import * as Unsent from '../../submission/unsent/unsent-submissions.actions';
+import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
+import { ContractSelectionResult } from '../contract-choice/select-contract-number.model';
+import { SetCurrentProcessStep, SetIsInPictureProcess } from '../record-submission.actions';
+import { RecordSubmissionProcessStep } from '../record-submission.model';
+import { CaptureModalsService } from './capture-modals.service';
+
+const ACTIONS_FOR_FURTHER_RECEIPT = {
+  IMAGE: Unsent.AddReceiptToSubmission,
+  BARCODE: Unsent.AddBarcodeReceiptToSubmission,
+  PDF: Unsent.AddPdfReceiptToSubmission,
+};
+
+/** One stay on the recording page: what it knows so far, what it adds to the submission, and its end. */
+@Injectable({ providedIn: 'root' })
+export class CaptureRunService {
+  static readonly COMPONENT_NAME = 'CaptureRunService';
+
+  private readonly store = inject(Store);
+  private readonly modals = inject(CaptureModalsService);
+  private readonly timeline = inject(TimelineOpenerService);
+  private readonly submissionHandler = inject(SubmissionHandlerService);
+
+  /** For whom the next new submission is; nothing below level 2. */
+  selection?: ContractSelectionResult;
+  /** The photograph that was taken last. */
+  firstDocumentScannerResult?: DocumentScannerResult;
+  /** Codes of an invoice that were read together; while they are here, none has to be scanned. */
+  barcodeResultFromPicture?: BarcodeScanResult;
+
+  begin(): void {
+    this.selection = undefined;
+    this.firstDocumentScannerResult = undefined;
+    this.barcodeResultFromPicture = undefined;
+    // Left over when the app has ended between an invoice's two codes: nobody could complete it any more.
+    this.deleteEmptyReceipts();
+    this.setStep('initial');
+  }
+
+  setStep(step: RecordSubmissionProcessStep): void {
+    this.store.dispatch(new SetCurrentProcessStep(step));
+  }
+
+  setIsInPictureProcess(inProgress: boolean): void {
+    this.store.dispatch(new SetIsInPictureProcess(inProgress));
+  }
+
+  clearReceiptType(): void {
+    this.store.dispatch(new SetReceiptTypeToRecord());
+  }
+
+  currentSubmission(): UnsentSubmission | undefined {
+    return this.store.selectSnapshot(UnsentSubmissionsState.currentSubmission);
+  }
+
+  currentReceipt(): UnsentReceipt | undefined {
+    return this.store.selectSnapshot(UnsentSubmissionsState.currentReceiptOfCurrentSubmission);
+  }
+
+  deleteEmptyReceipts(): void {
+    this.store.dispatch(new Unsent.DeleteEmptyReceiptsFromSubmission());
+  }
+
+  /** The submission begins with its first receipt. */
+  async addNewReceipt(type: ReceiptTypeEnum): Promise<void> {
+    const { selectedContractType, selectedContractNumber, selectedPerson } = this.selection ?? {};
+    const action = this.currentSubmission()
+      ? new ACTIONS_FOR_FURTHER_RECEIPT[type]()
+      : new Unsent.AddSubmission(type, selectedContractNumber, this.getSubmissionTags(selectedContractType, selectedPerson));
+    await firstValueFrom(this.store.dispatch(action));
+  }
+
+  getSubmissionTags(contractType?: string, personName?: string, receiptType?: string): SubmissionTag[] {
+    const facts = { contractType, insuredPersonName: personName, receiptType };
+    return Object.entries(facts).flatMap(([key, value]) => (value ? [{ key: key as SubmissionTag['key'], value }] : []));
+  }
+
+  async addPdfToCurrentReceipt(pdf: PdfFile, additionalPageInfo?: string): Promise<void> {
+    const receipt = this.currentReceipt();
+    if (receipt) {
+      await firstValueFrom(this.store.dispatch(new Unsent.AddPdfToPdfReceipt(pdf, receipt, additionalPageInfo)));
+      void this.recalculateSize();
+    }
+  }
+
+  async recalculateSize(): Promise<void> {
+    const submission = this.currentSubmission();
+    if (submission) {
+      await firstValueFrom(this.store.dispatch(new Unsent.RecalcSizeOfCurrentSubmission(submission)));
+    }
+  }
+
+  /** Ends the run. With documents left the page stays open, unless the user wants to leave. */
+  async closeButtonClicked(force = false): Promise<void> {
+    this.modals.closeAll();
+    await this.submissionHandler.deleteSubmissionIfEmpty();
+    this.forgetFormerSubmission();
+    if (force || !this.currentSubmission()) {
+      this.leaveForTimeline();
+    }
+    this.setStep('done');
+  }
+
+  /** What is recorded next must not be taken for the correction of a former submission, nor go with its person. */
+  forgetFormerSubmission(isCorrection = false): void {
+    const corrected = isCorrection ? this.store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId) : undefined;
+    const submission = this.currentSubmission();
+    if (submission?.unsentReceipts.length === 0) {
+      this.store.dispatch(new Unsent.DeleteSubmission());
+    }
+    if (!this.currentSubmission()) {
+      this.store.dispatch(corrected ? new Unsent.SetReferenceSubmissionId(corrected) : new Unsent.ResetReferenceSubmissionId());
+    }
+  }
+
+  /** A logout leads elsewhere; it also closes the pages of the run. */
+  leaveForTimeline(): void {
+    if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
+      skipNextPageTransition();
+      void this.timeline.open('general', true);
+    }
+  }
+}

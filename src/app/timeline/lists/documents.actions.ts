@@ -1,7 +1,0 @@
-import { DocumentMetaData } from './document.model';
-
-/** The list as it was read just now. */
-export class AddDocuments {
-  static readonly type = '[DOCUMENTS]: AddDocuments';
-  constructor(readonly documentsMetaData: DocumentMetaData[]) {}
-}
