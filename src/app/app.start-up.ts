@@ -9,6 +9,7 @@ import { PushMessageHandlerService } from './backend/push/push-message-handler.s
 import { PushNotificationService } from './backend/push/push-notification.service';
 import { ServiceRequestHandlerService } from './certificates/service-request-handler.service';
 import { LoadAppState } from './core/app-state/app.actions';
+import { APP_STATE_KEY } from './core/app-state/app.state';
 import { FeatureToggleService } from './core/config/feature-toggle.service';
 import { levelConfig } from './core/config/level-config';
 import { StageConfigService } from './core/logging/stage-config.service';
@@ -35,7 +36,9 @@ import { SessionTimeoutHandlerService } from './shell/session/session-timeout-ha
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
 import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-submission-handler.service';
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
+import { TO_BE_SENT_SUBMISSIONS_KEY } from './submission/queue/to-be-sent-submissions.state';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';
+import { UNSENT_SUBMISSIONS_KEY } from './submission/unsent/unsent-submissions.state';
 import { LoadFilterState } from './timeline/filter/timeline-filter.actions';
 import { TimelineFilterService } from './timeline/filter/timeline-filter.service';
 import { TimelineHandlerService } from './timeline/timeline-handler.service';
@@ -55,6 +58,7 @@ export class AppStartUpParts extends StartUpParts {
     LoadEyecatchersState,
     LoadFilterState,
   ];
+  override readonly keysWorthAnAlert = [APP_STATE_KEY, UNSENT_SUBMISSIONS_KEY, TO_BE_SENT_SUBMISSIONS_KEY];
   override readonly lastingStates = documentStates;
 
   override services(): StartUpService[] {

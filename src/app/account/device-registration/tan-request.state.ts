@@ -16,7 +16,7 @@ type Context = StateContext<TanRequestStateModel>;
 const STORAGE_KEY = 'tanRequest';
 
 /** Outlives the app: who looks for the code in the mail app may find this one started afresh. */
-@State<TanRequestStateModel>({ name: 'tanRequest', defaults: {} })
+@State<TanRequestStateModel>({ name: STORAGE_KEY, defaults: {} })
 @Injectable()
 export class TanRequestState {
   static readonly COMPONENT_NAME = 'TanRequestState';

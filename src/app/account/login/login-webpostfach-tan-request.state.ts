@@ -11,8 +11,10 @@ export interface LoginWebpostfachTanRequestStateModel {
 
 type Context = StateContext<LoginWebpostfachTanRequestStateModel>;
 
+const STORAGE_KEY = 'loginWebpostfachTanRequest';
+
 /** Written after every change but never read back: each start of the web mailbox asks for a new code. */
-@State<LoginWebpostfachTanRequestStateModel>({ name: 'loginWebpostfachTanRequest', defaults: {} })
+@State<LoginWebpostfachTanRequestStateModel>({ name: STORAGE_KEY, defaults: {} })
 @Injectable()
 export class LoginWebpostfachTanRequestState {
   static readonly COMPONENT_NAME = 'LoginWebpostfachTanRequestState';
@@ -32,6 +34,6 @@ export class LoginWebpostfachTanRequestState {
     return context.dispatch(new WebpostfachSaveTanRequestState());
   }
   @Action(WebpostfachSaveTanRequestState) save(context: Context) {
-    this.persistence.saveState('loginWebpostfachTanRequest', context.getState(), LoginWebpostfachTanRequestState.COMPONENT_NAME);
+    this.persistence.saveState(STORAGE_KEY, context.getState(), LoginWebpostfachTanRequestState.COMPONENT_NAME);
   }
 }

@@ -10,8 +10,10 @@ export interface UnlockCodeRequestStateModel {
 
 type Context = StateContext<UnlockCodeRequestStateModel>;
 
+const STORAGE_KEY = 'unlockCodeRequest';
+
 /** Written after every change but never read back: the gateway knows whether a code can still be used. */
-@State<UnlockCodeRequestStateModel>({ name: 'unlockCodeRequest', defaults: { unlockCodeLocked: false } })
+@State<UnlockCodeRequestStateModel>({ name: STORAGE_KEY, defaults: { unlockCodeLocked: false } })
 @Injectable()
 export class UnlockCodeRequestState {
   static readonly COMPONENT_NAME = 'UnlockCodeRequestState';
@@ -27,6 +29,6 @@ export class UnlockCodeRequestState {
     return context.dispatch(new SaveUnlockCodeRequestState());
   }
   @Action(SaveUnlockCodeRequestState) save(context: Context) {
-    this.persistence.saveState('unlockCodeRequest', context.getState(), UnlockCodeRequestState.COMPONENT_NAME);
+    this.persistence.saveState(STORAGE_KEY, context.getState(), UnlockCodeRequestState.COMPONENT_NAME);
   }
 }

@@ -9,7 +9,7 @@ import { AppStateModel } from './app.model';
 
 type Context = StateContext<AppStateModel>;
 
-const STORAGE_KEY = 'app';
+export const APP_STATE_KEY = 'app';
 const ACCESS_KEY_ENTRY = 'vBAccessKey';
 
 /**
@@ -33,7 +33,7 @@ const NO_USER: Partial<AppStateModel> = {
 const NO_NEWS: string[] = [];
 
 @State<AppStateModel>({
-  name: 'app',
+  name: APP_STATE_KEY,
   defaults: {
     userRegisteredWithBackend: false,
     deviceRegisteredWithBackend: false,
@@ -233,15 +233,15 @@ export class AppState {
 
   @Action(App.SaveAppState) saveAppState(context: Context) {
     const { vBAccessKey, ...record } = context.getState();
-    this.persistence.saveState(STORAGE_KEY, record, AppState.COMPONENT_NAME);
+    this.persistence.saveState(APP_STATE_KEY, record, AppState.COMPONENT_NAME);
     if (this.accessKeyChanged) {
       this.accessKeyChanged = false;
-      this.accessKeyWrites.add(() => this.storeAccessKey(vBAccessKey));
+      void this.accessKeyWrites.add(() => this.storeAccessKey(vBAccessKey));
     }
   }
 
   @Action(App.LoadAppState) async loadAppState(context: Context) {
-    const record = await this.persistence.loadState<AppStateModel>(STORAGE_KEY, AppState.COMPONENT_NAME);
+    const record = await this.persistence.loadState<AppStateModel>(APP_STATE_KEY, AppState.COMPONENT_NAME);
     if (!record) {
       return;
     }

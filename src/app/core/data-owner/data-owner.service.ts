@@ -88,7 +88,7 @@ export class DataOwnerService {
     this.personChanged.next();
   }
 
-  /** A persisted state is stored under its name. */
+  /** A persisted state takes its name and the key of its entry from one constant. */
   private removeStored(name: string | null): void {
     this.persistence
       .removeItem(`${name}`)

@@ -7,8 +7,10 @@ import { PersistenceService } from '../storage/persistence.service';
 import { AddLogStatement, LoadLogsState, SaveLogsState } from './logs.actions';
 import { LogsStateModel } from './logs.model';
 
+const STORAGE_KEY = 'logs';
+
 /** What happened in the app lately. A user may send it along with a support request. */
-@State<LogsStateModel>({ name: 'logs', defaults: { logs: [] } })
+@State<LogsStateModel>({ name: STORAGE_KEY, defaults: { logs: [] } })
 @Injectable()
 export class LogsState {
   static readonly COMPONENT_NAME = 'LogsState';
@@ -34,7 +36,7 @@ export class LogsState {
 
   @Action(SaveLogsState) save(context: StateContext<LogsStateModel>) {
     if (this.loaded) {
-      this.persistence.saveState('logs', context.getState(), LogsState.COMPONENT_NAME);
+      this.persistence.saveState(STORAGE_KEY, context.getState(), LogsState.COMPONENT_NAME);
     }
   }
 
@@ -43,7 +45,7 @@ export class LogsState {
     if (this.loaded) {
       return;
     }
-    const record = await this.persistence.loadState<LogsStateModel>('logs', LogsState.COMPONENT_NAME);
+    const record = await this.persistence.loadState<LogsStateModel>(STORAGE_KEY, LogsState.COMPONENT_NAME);
     if (Array.isArray(record?.logs)) {
       const logs = [...record.logs, ...context.getState().logs];
       context.setState({ ...record, logs: logs.slice(-(this.maxCount + 1)) });

@@ -38,6 +38,7 @@ describe('AppInitializationHandlerService', () => {
     const storage = new MemoryKeyValueStore();
     const hideSplashScreen = vi.fn(async () => {});
     const parts: StartUpParts = {
+      keysWorthAnAlert: ['app'],
       lastingStates: [],
       loadActions: [LoadAppState, LoadLogsState],
       services: () => Object.entries(services).map(([logName, start]) => ({ logName, start })),

@@ -32,9 +32,6 @@ import { StartUpParts } from './start-up-parts';
 /** How long the version check waits for the first word on the network: a device without one gets its own page. */
 const MAX_WAIT_FOR_NETWORK_STATUS = 1000;
 
-/** States whose loss the user must hear of: after a restart everything else works as before. */
-const KEYS_WORTH_AN_ALERT = ['app', 'unsentSubmissions', 'toBeSentSubmissions'];
-
 /** Statuses of the native HTTP client for "no connection" and "time-out". */
 const CONNECTION_FAILURES = [-3, -4, -6];
 
@@ -214,7 +211,7 @@ export class AppInitializationHandlerService {
   private reportDamagedEntries(): void {
     const damagedKeys = this.persistence.takeDamagedKeys();
     damagedKeys.forEach(key => this.store.dispatch(new AddLogStatement('EXCEPTION', `Stored entry is damaged: ${key}`)));
-    if (damagedKeys.some(key => KEYS_WORTH_AN_ALERT.includes(key))) {
+    if (damagedKeys.some(key => this.parts.keysWorthAnAlert.includes(key))) {
       this.showStartUpAlert();
     }
   }

@@ -10,6 +10,8 @@ export interface StartUpService {
 export abstract class StartUpParts {
   /** Load actions of the stored states, in the order in which they are loaded. */
   abstract readonly loadActions: (new () => object)[];
+  /** Stored entries whose loss the user must hear of: after a restart everything else works as before. */
+  abstract readonly keysWorthAnAlert: string[];
   /** States that outlast a reset of the app. */
   abstract readonly lastingStates: StateClass[];
   /** The services of the features, in their starting order. */

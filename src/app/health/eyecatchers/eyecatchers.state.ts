@@ -12,10 +12,12 @@ import {
 
 type Context = StateContext<EyecatchersStateModel>;
 
+const STORAGE_KEY = 'eyecatchers';
+
 const NO_NOTICES: EyecatchersStateModel = { eyecatchers: [], hiddenEyecatchers: [] };
 
 /** The notices that wait to be shown, and what the user does not want to see again. */
-@State<EyecatchersStateModel>({ name: 'eyecatchers', defaults: NO_NOTICES })
+@State<EyecatchersStateModel>({ name: STORAGE_KEY, defaults: NO_NOTICES })
 @Injectable()
 export class EyecatchersState {
   static readonly COMPONENT_NAME = 'EyecatchersState';
@@ -71,10 +73,10 @@ export class EyecatchersState {
   }
 
   @Action(Eyecatchers.SaveEyecatchersState) save(context: Context) {
-    this.persistence.saveState('eyecatchers', context.getState(), EyecatchersState.COMPONENT_NAME);
+    this.persistence.saveState(STORAGE_KEY, context.getState(), EyecatchersState.COMPONENT_NAME);
   }
   @Action(Eyecatchers.LoadEyecatchersState) async load(context: Context) {
-    const record = await this.persistence.loadState<EyecatchersStateModel>('eyecatchers', EyecatchersState.COMPONENT_NAME);
+    const record = await this.persistence.loadState<EyecatchersStateModel>(STORAGE_KEY, EyecatchersState.COMPONENT_NAME);
     if (record) {
       context.setState({ ...NO_NOTICES, ...record, eyecatcherClosed: undefined });
     }

@@ -11,10 +11,10 @@ import * as Queue from './to-be-sent-submissions.actions';
 
 type Context = StateContext<ToBeSentSubmissionsStateModel>;
 
-const STORAGE_KEY = 'toBeSentSubmissions';
+export const TO_BE_SENT_SUBMISSIONS_KEY = 'toBeSentSubmissions';
 
 /** Submissions on their way to the insurer. They leave the device's storage only when the insurer has them. */
-@State<ToBeSentSubmissionsStateModel>({ name: 'toBeSentSubmissions', defaults: { submissions: [] } })
+@State<ToBeSentSubmissionsStateModel>({ name: TO_BE_SENT_SUBMISSIONS_KEY, defaults: { submissions: [] } })
 @Injectable()
 export class ToBeSentSubmissionsState {
   static readonly COMPONENT_NAME = 'ToBeSentSubmissionsState';
@@ -48,7 +48,7 @@ export class ToBeSentSubmissionsState {
     let before: ToBeSentSubmissionsStateModel;
     do {
       before = context.getState();
-      await this.persistence.setItem(STORAGE_KEY, { submissions: [...before.submissions, item] });
+      await this.persistence.setItem(TO_BE_SENT_SUBMISSIONS_KEY, { submissions: [...before.submissions, item] });
     } while (context.getState() !== before);
     context.setState({ submissions: [...before.submissions, item] });
   }
@@ -66,7 +66,7 @@ export class ToBeSentSubmissionsState {
   }
 
   @Action(Queue.SaveToBeSentSubmissionState) saveState(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), ToBeSentSubmissionsState.COMPONENT_NAME);
+    this.persistence.saveState(TO_BE_SENT_SUBMISSIONS_KEY, context.getState(), ToBeSentSubmissionsState.COMPONENT_NAME);
   }
 
   /** A second start-up finds in memory what is stored, and what could not be stored. */
@@ -74,7 +74,10 @@ export class ToBeSentSubmissionsState {
     if (this.loaded) {
       return;
     }
-    const record = await this.persistence.loadState<ToBeSentSubmissionsStateModel>(STORAGE_KEY, ToBeSentSubmissionsState.COMPONENT_NAME);
+    const record = await this.persistence.loadState<ToBeSentSubmissionsStateModel>(
+      TO_BE_SENT_SUBMISSIONS_KEY,
+      ToBeSentSubmissionsState.COMPONENT_NAME,
+    );
     this.loaded = true;
     if (Array.isArray(record?.submissions)) {
       context.setState(record);

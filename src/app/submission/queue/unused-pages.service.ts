@@ -4,8 +4,8 @@ import { once } from '../../core/common/once';
 import { Logger } from '../../core/logging/logger';
 import { PersistenceService } from '../../core/storage/persistence.service';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
-import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
-import { ToBeSentSubmissionsState } from './to-be-sent-submissions.state';
+import { UNSENT_SUBMISSIONS_KEY, UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
+import { TO_BE_SENT_SUBMISSIONS_KEY, ToBeSentSubmissionsState } from './to-be-sent-submissions.state';
 
 /**
  * Photographs that never became part of a recording: its codes were taken in their place, or the app ended meanwhile.
@@ -29,7 +29,7 @@ export class UnusedPagesService {
 
   /** Of all persons, also of those who are not signed in. */
   private async findUsedPages(): Promise<Set<string>> {
-    for (const key of ['unsentSubmissions', 'toBeSentSubmissions']) {
+    for (const key of [UNSENT_SUBMISSIONS_KEY, TO_BE_SENT_SUBMISSIONS_KEY]) {
       if (await this.persistence.hasDamagedItem(key)) {
         throw new Error(`Nobody knows which pages belong to the damaged entry ${key}`);
       }

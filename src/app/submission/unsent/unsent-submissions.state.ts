@@ -21,12 +21,12 @@ import * as Unsent from './unsent-submissions.actions';
 
 type Context = StateContext<UnsentSubmissionsStateModel>;
 
-const STORAGE_KEY = 'unsentSubmissions';
+export const UNSENT_SUBMISSIONS_KEY = 'unsentSubmissions';
 /** A TIFF is sent as Base64 text. */
 const GROWTH_IN_BASE64 = 1.33;
 
 /** The submission that the user is recording. It is stored after every change, so that nothing is lost with the app. */
-@State<UnsentSubmissionsStateModel>({ name: 'unsentSubmissions', defaults: {} })
+@State<UnsentSubmissionsStateModel>({ name: UNSENT_SUBMISSIONS_KEY, defaults: {} })
 @Injectable()
 export class UnsentSubmissionsState {
   static readonly COMPONENT_NAME = 'UnsentSubmissionsState';
@@ -315,7 +315,11 @@ export class UnsentSubmissionsState {
   @Action(Unsent.SaveUnsentSubmissionState) saveState(context: Context) {
     const { dataOwner, ...record } = context.getState();
     // Where nothing is recorded there is nothing to own.
-    this.persistence.saveState(STORAGE_KEY, isEmpty(record) ? record : { ...record, dataOwner }, UnsentSubmissionsState.COMPONENT_NAME);
+    this.persistence.saveState(
+      UNSENT_SUBMISSIONS_KEY,
+      isEmpty(record) ? record : { ...record, dataOwner },
+      UnsentSubmissionsState.COMPONENT_NAME,
+    );
   }
 
   /** A second start-up finds in memory what is stored, and what could not be stored. */
@@ -323,7 +327,10 @@ export class UnsentSubmissionsState {
     if (this.loaded) {
       return;
     }
-    const record = await this.persistence.loadState<UnsentSubmissionsStateModel>(STORAGE_KEY, UnsentSubmissionsState.COMPONENT_NAME);
+    const record = await this.persistence.loadState<UnsentSubmissionsStateModel>(
+      UNSENT_SUBMISSIONS_KEY,
+      UnsentSubmissionsState.COMPONENT_NAME,
+    );
     this.loaded = true;
     if (record) {
       context.setState(record);
