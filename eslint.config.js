@@ -7,6 +7,9 @@ const globals = [
   ...['setTimeout', 'structuredClone'],
 ];
 
+/** They never fail, and nothing depends on when they have ended. */
+const loggerCalls = ['log', 'info', 'warn', 'error'].map(name => ({ from: 'file', path: 'src/app/core/logging/logger.ts', name }));
+
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', '.deployment/', 'node_modules/', 'test-results/', 'playwright-report/'] },
   {
@@ -27,6 +30,12 @@ export default tseslint.config(
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
     },
+  },
+  {
+    // Whose failure nobody waits for is said with `void`. The rule needs the types, which costs some seconds.
+    files: ['src/**/*.ts', 'e2e/**/*.ts'],
+    languageOptions: { parserOptions: { projectService: true } },
+    rules: { '@typescript-eslint/no-floating-promises': ['error', { allowForKnownSafeCalls: loggerCalls }] },
   },
   {
     files: ['**/*.html'],

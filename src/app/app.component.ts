@@ -40,6 +40,6 @@ export class AppComponent {
     // The colours of the brand hang on it.
     inject(DOCUMENT).documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
     const logger = inject(Logger);
-    this.startUp.initializeApp().then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
+    void this.startUp.initializeApp().then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
   }
 }

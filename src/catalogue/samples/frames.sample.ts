@@ -70,7 +70,7 @@ export class FramesSample {
   protected readonly texts = Array.from({ length: 24 }, (_, index) => `Absatz ${index + 1}`);
 
   protected startTour(): void {
-    this.tour.start(
+    void this.tour.start(
       ['welcomeStep', 'submitButtonStep', 'contractPageTabStep', 'healthPageTabStep', 'postboxInfoStep', 'activateStep', 'menuStep'],
       { doneButton: 'fertig' },
     );

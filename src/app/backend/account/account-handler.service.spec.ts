@@ -186,7 +186,7 @@ describe('The activation code', () => {
     const reading = account.getUserData();
     await answer('/customers/users', { ...user, userRoles: ['BKV'] });
     await reading;
-    account.requestActivationCode();
+    void account.requestActivationCode();
     expect(await answer('/reqauthlevel')).toEqual({ erneut_anfordern: 'false', rolle: 'VPE' });
   });
 

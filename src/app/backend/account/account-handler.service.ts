@@ -106,7 +106,7 @@ export class AccountHandlerService {
     const isActivated = this.store.selectSnapshot(UserState.authLevel2);
     const contract = this.store.selectSnapshot(UserState.selectedHealthContractData);
     if (isActivated && contract) {
-      this.setNameOfUserFromContract(contract, user);
+      void this.setNameOfUserFromContract(contract, user);
     } else {
       this.setNameOfUserFromUser(user);
       this.contractWatch = isActivated ? this.watchFirstContract(user) : undefined;

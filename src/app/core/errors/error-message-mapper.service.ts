@@ -44,7 +44,7 @@ export class ErrorMessageMapperService {
     const { key, text } = this.map(error, escapeMarkup(suffix));
     this.logger.log(ErrorMessageMapperService.COMPONENT_NAME, 'getErrorMessageFor', key, describeError(error));
     if (!isOneOf(UNLOGGED_ERROR_KEYS, key)) {
-      this.addLogStatement(text, error);
+      void this.addLogStatement(text, error);
     }
     return text;
   }
@@ -113,7 +113,7 @@ export class ErrorMessageMapperService {
 
   private stopForUnsafeConnection(): void {
     this.logger.log(ErrorMessageMapperService.COMPONENT_NAME, 'SSLPinning detected!');
-    this.navigator.navigate([STARTUP_ERROR_ROUTE_URL], { replaceUrl: true, state: { sslPinningError: true } });
+    void this.navigator.navigate([STARTUP_ERROR_ROUTE_URL], { replaceUrl: true, state: { sslPinningError: true } });
     this.store.dispatch(new DisableRouting());
   }
 

@@ -157,7 +157,7 @@ export class BiometricHandlerService {
     this.logger.log(BiometricHandlerService.COMPONENT_NAME, 'handleBiometricErrorCode', code, meaning);
     if (endsBiometricLogin) {
       this.store.dispatch(new SetBiometricLoginPreset(false));
-      this.deleteStoredPasswords();
+      void this.deleteStoredPasswords();
     }
     if (silent) {
       const text = this.errorMessageMapper.getErrorMessageFor(knownCode);

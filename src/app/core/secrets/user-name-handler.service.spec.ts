@@ -15,7 +15,7 @@ describe('UserNameHandlerService', () => {
       secureStorage.entries.set('username', storedName);
     }
     // As start-up does: nobody waits for the store to be open.
-    TestBed.inject(SecureStorageHandlerService).initialize();
+    void TestBed.inject(SecureStorageHandlerService).initialize();
     const handler = TestBed.inject(UserNameHandlerService);
     await handler.initialize();
     const names = () => [store.selectSnapshot(UserState.nameOfUser), store.selectSnapshot(AppState.userClearName)];

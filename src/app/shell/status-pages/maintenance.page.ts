@@ -60,12 +60,12 @@ export class MaintenancePage {
   private runningRetry?: Promise<void>;
 
   protected accept(): void {
-    this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
+    void this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
   }
 
   /** When start-up takes longer than the overlay stays, a further tap joins it. */
   protected retryAppMaintenance(): Promise<void> {
-    this.loading.presentLoading();
+    void this.loading.presentLoading();
     return (this.runningRetry ??= this.startAgain().finally(() => (this.runningRetry = undefined)));
   }
 

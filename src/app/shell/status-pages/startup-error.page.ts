@@ -56,7 +56,7 @@ export class StartupErrorPage implements ViewWillEnter {
   }
 
   protected goToAppStore(): void {
-    this.appStore.goToAppStore();
+    void this.appStore.goToAppStore();
   }
 
   private leaveWhenNetworkReturns(): void {

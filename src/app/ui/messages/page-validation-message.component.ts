@@ -167,9 +167,9 @@ export class PageValidationMessageComponent implements OnInit {
 
   private scrollToTop(): void {
     const duration = prefersReducedMotion() ? 0 : SCROLL_DURATION;
-    this.scrollToTopOf()?.scrollToTop(duration);
+    void this.scrollToTopOf()?.scrollToTop(duration);
     const id = this.scrollToTopOfContentById();
     const area = id ? (document.getElementById(id) as (HTMLElement & Partial<ScrollArea>) | null) : undefined;
-    area?.scrollToTop?.(duration);
+    void area?.scrollToTop?.(duration);
   }
 }
