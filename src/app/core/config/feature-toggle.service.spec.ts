@@ -3,6 +3,10 @@ import { StateResetAll } from 'ngxs-reset-plugin';
 import { startTestApp } from '../../../testing/test-app';
 import { SetAppVersionCheckResult } from '../session-state/session.actions';
 import { FeatureToggleService } from './feature-toggle.service';
+import { FeatureName } from './feature-toggles';
+
+/** Of a newer backend. */
+const UNKNOWN = 'unknown' as FeatureName;
 
 describe('FeatureToggleService', () => {
   async function start() {
@@ -29,9 +33,10 @@ describe('FeatureToggleService', () => {
     answer({ changeBank: false, ktHint: true, unknown: true }, 499);
     expect(service.featureEnabled('changeBank')).toBe(true);
     vi.advanceTimersByTime(1);
-    expect(['changeBank', 'ktHint', 'unknown', 'forms'].map(name => service.featureEnabled(name))).toEqual([false, false, false, true]);
-    expect(service.featureDisabled('unknown')).toBe(true);
-    expect(service.enableRuntimeFeature('unknown')).toBe(false);
+    const features = ['changeBank', 'ktHint', UNKNOWN, 'forms'] as const;
+    expect(features.map(name => service.featureEnabled(name))).toEqual([false, false, false, true]);
+    expect(service.featureDisabled(UNKNOWN)).toBe(true);
+    expect(service.enableRuntimeFeature(UNKNOWN)).toBe(false);
   });
 
   it.each([
@@ -43,7 +48,7 @@ describe('FeatureToggleService', () => {
     async ({ answers, off }) => {
       const { service, answer } = await start();
       answers.forEach(each => answer(...each));
-      expect(['changeBank', 'forms'].filter(name => service.featureDisabled(name))).toEqual(off);
+      expect((['changeBank', 'forms'] as const).filter(name => service.featureDisabled(name))).toEqual(off);
     },
   );
 

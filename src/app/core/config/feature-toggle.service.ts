@@ -5,6 +5,7 @@ import { once } from '../common/once';
 import { Logger } from '../logging/logger';
 import { SessionState } from '../session-state/session.state';
 import { AppVersionCheckResult } from '../../backend/app-support/app-support.model';
+import { FeatureName } from './feature-toggles';
 import { HELTRAVA_CONFIG } from './level-config';
 
 /** Answers whether a feature is on: only when both the build and the running backend allow it. */
@@ -28,14 +29,14 @@ export class FeatureToggleService {
       .subscribe(result => this.applyOnce(result));
   });
 
-  featureEnabled(name: string): boolean {
+  featureEnabled(name: FeatureName): boolean {
     const build = this.buildFeatureToggles[name] === true;
     const runtime = this.runtimeFeatureToggles[name] === true;
     this.logger.log(FeatureToggleService.COMPONENT_NAME, 'featureEnabled', name, build, runtime);
     return build && runtime;
   }
 
-  featureDisabled(name: string): boolean {
+  featureDisabled(name: FeatureName): boolean {
     return !this.featureEnabled(name);
   }
 

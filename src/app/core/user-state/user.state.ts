@@ -260,7 +260,7 @@ export class UserState {
     if (!salesSupportContracts || salesSupportContracts.some(({ contractSalesSupport }) => contractSalesSupport === 'E')) {
       return;
     }
-    for (const feature of ['changeAddress', 'changeName']) {
+    for (const feature of ['changeAddress', 'changeName'] as const) {
       if (this.featureToggles.featureEnabled(`${feature}NonExclusive`)) {
         this.featureToggles.enableRuntimeFeature(feature);
       }

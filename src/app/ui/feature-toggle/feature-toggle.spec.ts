@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { FeatureName } from '../../core/config/feature-toggles';
 import { FeaturetoggleDisabledComponent } from './featuretoggle-disabled.component';
 import { FeaturetoggleComponent } from './featuretoggle.component';
 
@@ -14,7 +15,7 @@ import { FeaturetoggleComponent } from './featuretoggle.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class FeaturePage {
-  readonly feature = input('');
+  readonly feature = input.required<FeatureName>();
 }
 
 describe('feature toggles in templates', () => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input } from '@angular/core';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { FeatureName } from '../../core/config/feature-toggles';
 
 /** Shows what is placed inside it only when the feature is on. It asks once, when it is created. */
 @Component({
@@ -19,7 +20,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 export class FeaturetoggleComponent implements OnInit {
   private readonly featureToggleService = inject(FeatureToggleService);
 
-  readonly feature = input('');
+  readonly feature = input.required<FeatureName>();
   protected featureEnabled = false;
 
   ngOnInit(): void {

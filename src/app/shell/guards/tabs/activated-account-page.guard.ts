@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { HealthContractHandlerService } from '../../../backend/contracts/health-contract-handler.service';
+import { FeatureName } from '../../../core/config/feature-toggles';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { CONTRACT_ROUTE_URL, WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { TextProviderService } from '../../../core/texts/text-provider.service';
@@ -7,20 +8,20 @@ import { SetSelectedReducedPerson } from '../../../core/user-state/user.actions'
 import { UserState } from '../../../core/user-state/user.state';
 import { SignedInPageGuard } from './signed-in-page.guard';
 
-interface Access {
+export interface Access {
   /** Not every navigation names one. */
-  feature: string | undefined;
+  feature: FeatureName | undefined;
   /** Where the way leads while the feature is off. */
   withoutFeature: string;
   /** What an account sees that is not activated yet. Without one the asked page is that hint itself. */
   hintPage?: string;
 }
 
-export const CONTRACT_ACCESS = {
+export const CONTRACT_ACCESS: Access = {
   feature: 'contractEnabled',
   withoutFeature: CONTRACT_ROUTE_URL,
   hintPage: WRONG_AUTH_LEVEL_ROUTE_URL,
-} satisfies Access;
+};
 
 /** For pages that show contracts, and for the hints that stand in their place until the account is activated. */
 export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {

@@ -1,20 +1,20 @@
 import { Injectable } from '@angular/core';
 import { CHANGE_ADDRESS_ROUTE_URL, CHANGE_PARTNER_NAME_ROUTE_URL, STARTUP_ERROR_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { SessionState } from '../../../core/session-state/session.state';
-import { ActivatedAccountPageGuard, CONTRACT_ACCESS } from './activated-account-page.guard';
+import { Access, ActivatedAccountPageGuard, CONTRACT_ACCESS } from './activated-account-page.guard';
 
 /** What is to be changed; each navigation to the page says it. */
 const PROCESSES = {
   changeAddress: { feature: 'changeAddress', page: CHANGE_ADDRESS_ROUTE_URL },
   changePartnerName: { feature: 'changeName', page: CHANGE_PARTNER_NAME_ROUTE_URL },
-};
+} as const;
 
 /** Skips the choice of a person when the user is the only one insured. */
 @Injectable({ providedIn: 'root' })
 export class ChangePartnerSelectionPageGuard extends ActivatedAccountPageGuard {
   static readonly COMPONENT_NAME = 'ChangePartnerSelectionPageGuard';
 
-  protected get access() {
+  protected get access(): Access {
     return { ...CONTRACT_ACCESS, feature: this.getProcess()?.feature };
   }
 

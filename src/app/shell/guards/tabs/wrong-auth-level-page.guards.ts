@@ -7,7 +7,7 @@ import {
   MAIN_CONTRACT_ROUTE_URL,
   REQUEST_CERTIFICATE_ROUTE_URL,
 } from '../../../core/navigation/route-paths';
-import { ActivatedAccountPageGuard } from './activated-account-page.guard';
+import { Access, ActivatedAccountPageGuard } from './activated-account-page.guard';
 
 // Each hint says that the account is not activated yet. Once it is, the way leads on to what the hint stood for.
 
@@ -15,7 +15,7 @@ import { ActivatedAccountPageGuard } from './activated-account-page.guard';
 export class WrongAuthLevelPageGuard extends ActivatedAccountPageGuard {
   static readonly COMPONENT_NAME = 'WrongAuthLevelPageGuard';
 
-  protected readonly access = { feature: 'contractEnabled', withoutFeature: HOME_ROUTE_URL };
+  protected readonly access: Access = { feature: 'contractEnabled', withoutFeature: HOME_ROUTE_URL };
 
   protected override decideForActivatedAccount(): boolean {
     if (!this.hasContractData()) {
@@ -29,7 +29,7 @@ export class WrongAuthLevelPageGuard extends ActivatedAccountPageGuard {
 export class WrongAuthLevelCertificatePageGuard extends ActivatedAccountPageGuard {
   static readonly COMPONENT_NAME = 'WrongAuthLevelCertificatePageGuard';
 
-  protected readonly access = { feature: 'requestCertificate', withoutFeature: HOME_ROUTE_URL };
+  protected readonly access: Access = { feature: 'requestCertificate', withoutFeature: HOME_ROUTE_URL };
 
   protected override decideForActivatedAccount(): boolean {
     return this.hasContractData() && this.leadTo(REQUEST_CERTIFICATE_ROUTE_URL);
@@ -40,7 +40,7 @@ export class WrongAuthLevelCertificatePageGuard extends ActivatedAccountPageGuar
 export class WrongAuthLevelHealthPageGuard extends ActivatedAccountPageGuard {
   static readonly COMPONENT_NAME = 'WrongAuthLevelHealthPageGuard';
 
-  protected readonly access = { feature: 'contractEnabled', withoutFeature: HEALTH_ROUTE_URL };
+  protected readonly access: Access = { feature: 'contractEnabled', withoutFeature: HEALTH_ROUTE_URL };
 
   protected override decideForActivatedAccount(): boolean {
     return this.leadTo(EGA_CONSENT_ROUTE_URL);
