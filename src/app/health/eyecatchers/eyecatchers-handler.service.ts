@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { BehaviorSubject, Observable, combineLatest, debounceTime, filter, firstValueFrom, map } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
+import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { CmsArticleResponse } from '../../backend/content/content.model';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { TariffHelper } from '../../contracts/tariffs/tariff.helper';
@@ -39,7 +39,7 @@ export class EyecatchersHandlerService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly device = inject(DeviceInfoWrapperService);
   private readonly cmsReader = inject(CmsReaderAdapterService);
-  private readonly contentCard = inject(CmsTextToContentcardPipe);
+  private readonly content = inject(ContentCardReaderService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly tariffs = inject(TariffHelper);
   private readonly menuTopics = inject(MenuPageTopicHandlerService);
@@ -110,12 +110,12 @@ export class EyecatchersHandlerService {
   }
 
   addEyecatcherFromCms(id: string, answer: CmsArticleResponse | null, hideable: boolean): void {
-    if (!CmsReaderAdapterService.isContentNodeAvailable(answer)) {
-      return;
-    }
     try {
-      const { title, text, modificationDate = '', backgroundImage } = this.contentCard.transform(answer, 'text')!;
-      this.replace(id, title, text, modificationDate, backgroundImage, TEXTS.closeTitle, hideable, false);
+      const card = this.content.cardOf(answer);
+      if (card) {
+        const { title, text, modificationDate = '', backgroundImage } = card;
+        this.replace(id, title, text, modificationDate, backgroundImage, TEXTS.closeTitle, hideable, false);
+      }
     } catch (error) {
       this.logger.log(EyecatchersHandlerService.COMPONENT_NAME, 'The notice is not readable', id, error);
     }

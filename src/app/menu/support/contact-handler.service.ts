@@ -1,9 +1,9 @@
 import { Injectable, Signal, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
-import { firstValueFrom, map, timer } from 'rxjs';
+import { map, timer } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
+import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { formatDate } from '../../core/common/dates';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { describeError } from '../../core/errors/describe-error';
@@ -26,7 +26,7 @@ export class ContactHandlerService {
   private readonly store = inject(Store);
   private readonly tenant = inject(HELTRAVA_CONFIG).tenant;
   private readonly contentReader = inject(CmsReaderAdapterService);
-  private readonly contentCards = inject(CmsTextToContentcardPipe);
+  private readonly content = inject(ContentCardReaderService);
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
 
   /** The line below the number, or below the words that nobody can be reached. */
@@ -44,10 +44,9 @@ export class ContactHandlerService {
     this.officeHoursLabel = TEXTS.contact.officeHours;
     let text = '';
     try {
-      const answer = await firstValueFrom(this.contentReader.getContent(OFFICE_HOURS_ARTICLES[this.tenant]));
-      const isAvailable = CmsReaderAdapterService.isContentNodeAvailable(answer);
-      text = (isAvailable && this.contentCards.transform(answer, 'plaintext')?.text) || '';
-      this.extraConfiguration = isAvailable ? parseOfficeHours(text) : [];
+      const card = await this.content.readCard(OFFICE_HOURS_ARTICLES[this.tenant], 'plaintext');
+      text = card?.text ?? '';
+      this.extraConfiguration = card ? parseOfficeHours(text) : [];
     } catch (error) {
       this.extraConfiguration = [];
       this.store.dispatch([

@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
-import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
+import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
 import { Logger } from '../../core/logging/logger';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
@@ -21,8 +19,7 @@ export class FlatrateArticleService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
-  private readonly reader = inject(CmsReaderAdapterService);
-  private readonly contentCards = inject(CmsTextToContentcardPipe);
+  private readonly content = inject(ContentCardReaderService);
   private readonly modalController = inject(ModalController);
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -60,8 +57,7 @@ export class FlatrateArticleService {
 
   private async read(): Promise<ContentCard | undefined> {
     try {
-      const answer = await firstValueFrom(this.reader.getContent(ARTICLE));
-      return CmsReaderAdapterService.isContentNodeAvailable(answer) ? this.contentCards.transform(answer) : undefined;
+      return await this.content.readCard(ARTICLE);
     } catch (error) {
       this.logger.log(FlatrateArticleService.COMPONENT_NAME, 'Article could not be read', error);
       return undefined;

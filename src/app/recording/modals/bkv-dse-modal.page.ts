@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
+import { from } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
-import { CmsArticleResponse } from '../../backend/content/content.model';
+import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
+import { ContentCard } from '../../backend/content/content.model';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { LoadContracts } from '../../core/session-state/session.actions';
@@ -40,7 +41,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
 
   private readonly agreementHandler = inject(AgreementHandlerService);
   private readonly contentReader = inject(CmsReaderAdapterService);
-  private readonly contentCards = inject(CmsTextToContentcardPipe);
+  private readonly content = inject(ContentCardReaderService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly loading = inject(LoadingService);
   private readonly store = inject(Store);
@@ -52,14 +53,12 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
 
   constructor() {
     super();
-    this.contentReader
-      .getContent(STATEMENT)
+    from(this.content.readCard(STATEMENT))
       .pipe(takeUntilDestroyed())
-      .subscribe({ next: answer => this.show(answer), error: error => this.tell(error) });
+      .subscribe({ next: card => this.show(card), error: error => this.tell(error) });
   }
 
-  private show(answer: CmsArticleResponse): void {
-    const card = CmsReaderAdapterService.isContentNodeAvailable(answer) ? this.contentCards.transform(answer) : undefined;
+  private show(card: ContentCard | undefined): void {
     this.dseTitle.set(card?.title ?? '');
     this.dseText.set(this.contentReader.formatTableTags(card?.text ?? ''));
   }

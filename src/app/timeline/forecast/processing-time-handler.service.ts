@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
+import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { CmsArticleResponse, ContentCard } from '../../backend/content/content.model';
 import { Logger } from '../../core/logging/logger';
 import { SetExplanation, SetStateType, SetText } from './processing-time.actions';
@@ -20,36 +20,28 @@ export class ProcessingTimeHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly reader = inject(CmsReaderAdapterService);
-  private readonly contentCards = inject(CmsTextToContentcardPipe);
+  private readonly content = inject(ContentCardReaderService);
 
   /** Never fails. What cannot be read stays as it was, so pages need not wait for it. */
   async initializeProcessingTimeForecast(): Promise<void> {
     this.logger.log(ProcessingTimeHandlerService.COMPONENT_NAME, 'initializeProcessingTimeForecast called...');
     try {
-      const text = await firstValueFrom(this.reader.getContent(TEXT));
+      const card = await this.content.readCard(TEXT, 'plaintext');
       const explanation = await firstValueFrom(this.reader.getContent(EXPLANATION));
-      this.keep(text, explanation);
+      this.keep(card, explanation);
     } catch (error) {
       this.logger.log(ProcessingTimeHandlerService.COMPONENT_NAME, 'The forecast could not be read', error);
     }
   }
 
-  private keep(text: CmsArticleResponse, explanation: CmsArticleResponse): void {
-    if (CmsReaderAdapterService.isContentNodeAvailable(text)) {
-      this.store.dispatch(new SetText(this.cardOf(text, 'plaintext').text));
+  private keep(card: ContentCard | undefined, explanation: CmsArticleResponse): void {
+    if (card) {
+      this.store.dispatch(new SetText(card.text));
     }
     if (CmsReaderAdapterService.isContentNodeAvailable(explanation)) {
       this.store.dispatch(new SetExplanation(explanation));
     }
     // Without the article nobody has said that all is well.
-    this.store.dispatch(new SetStateType(this.cardOf(text).title === ON_TIME ? 'OK' : 'DELAYED'));
-  }
-
-  private cardOf(answer: CmsArticleResponse, kind?: string): ContentCard {
-    const card = this.contentCards.transform(answer, kind);
-    if (!card) {
-      throw new Error('The content service gave something else than an article');
-    }
-    return card;
+    this.store.dispatch(new SetStateType(card?.title === ON_TIME ? 'OK' : 'DELAYED'));
   }
 }
