@@ -1,9 +1,4 @@
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Store } from '@ngxs/store';
-import { filter, interval, merge, Observable } from 'rxjs';
-import { SessionState } from '../../core/session-state/session.state';
-
-const MINUTE = 60_000;
+export const MINUTE = 60_000;
 
 /** Until when a code that is e-mailed now can be used, in milliseconds since 1970. */
 export function validFromNow(minutes: number): number {
@@ -17,10 +12,4 @@ export function validFromNow(minutes: number): number {
 export function minutesLeft(validUntil: number | undefined, minutesAtFirst: number): number {
   const timeLeft = (validUntil ?? 0) - Date.now();
   return timeLeft > 0 ? Math.min(Math.floor(timeLeft / MINUTE) + 1, minutesAtFirst) : 0;
-}
-
-/** Each minute, and when the user returns: the timers stand still while the app is in the background or the computer sleeps. */
-export function momentsToCheckCode(store: Store): Observable<unknown> {
-  const returns = store.select(SessionState.appActive).pipe(filter(isActive => isActive));
-  return merge(returns, interval(MINUTE)).pipe(takeUntilDestroyed());
 }

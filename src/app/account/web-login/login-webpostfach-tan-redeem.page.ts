@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
@@ -20,8 +20,7 @@ import { TenantPictureComponent } from '../../ui/picture/tenant-picture.componen
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { AccountPage } from '../login/account-page';
-import { momentsToCheckCode } from '../login/code-validity';
-import { tanHint } from '../login/tan-hint';
+import { CodeHint } from '../login/code-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
 import { LoginState } from '../login/login.state';
@@ -69,13 +68,16 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   });
   protected readonly isIncomplete = isIncomplete(this.form);
 
-  private readonly username = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail;
-  private readonly minutesLeft = signal(0);
-  protected readonly hint = computed(() => tanHint(this.username, this.minutesLeft()));
+  protected readonly hint = new CodeHint({
+    eMail: this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail,
+    minutesLeft: () => this.webLogin.minutesLeft(),
+    isDecided: () => this.actionInProgress || this.isLoggedIn(),
+    leaveForNewCode: () => this.leaveForNewTan(),
+  });
 
   constructor() {
     super();
-    this.subscribeAppState();
+    this.hint.follow();
   }
 
   protected async submitTan(): Promise<void> {
@@ -100,30 +102,10 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     });
   }
 
-  private subscribeAppState(): void {
-    momentsToCheckCode(this.store).subscribe(() => this.buildHintText());
-  }
-
-  private buildHintText(): void {
-    // An accepted code is no longer valid either, but the user is on the way into the mailbox.
-    if (this.actionInProgress || this.isLoggedIn()) {
-      return;
-    }
-    if (this.webLogin.minutesLeft() === 0) {
-      void this.leaveForNewTan();
-    } else {
-      this.showTimeLeft();
-    }
-  }
-
   private async leaveForNewTan(): Promise<void> {
     this.store.dispatch(new WebpostfachResetTanRequestState());
     const state = { reason: 'webpostfachTanExpired' } satisfies LoginWebpostfachPageState;
     await this.routingHandler.navigate([LOGIN_WEBPOSTFACH_ROUTE_URL], { replaceUrl: true, state });
-  }
-
-  private showTimeLeft(): void {
-    this.minutesLeft.set(this.webLogin.minutesLeft());
   }
 
   private async openMailbox(): Promise<void> {
@@ -166,7 +148,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     try {
       await this.webLogin.loginUser();
       this.forgiveEmptyField();
-      this.showTimeLeft();
+      this.hint.showTimeLeft();
       return refusal;
     } catch (error) {
       return error;

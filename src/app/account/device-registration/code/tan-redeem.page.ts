@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
@@ -22,11 +22,10 @@ import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.compo
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
 import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
+import { CodeHint } from '../../login/code-hint';
 import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
 import { ResetTanRequestState } from '../tan-request.actions';
-import { momentsToCheckCode } from '../../login/code-validity';
-import { tanHint } from '../../login/tan-hint';
 
 const LONGEST_LOGIN = 50_000;
 
@@ -73,30 +72,19 @@ export class TanRedeemPage extends DeviceRegistrationPage {
 
   private readonly tanField = viewChild.required(InputItemComponent);
   private readonly accountData = this.store.selectSnapshot(DeviceRegistrationState.accountUserDataFormModel);
-  private readonly minutesLeft = signal(0);
-  protected readonly hint = computed(() => tanHint(this.accountData.eMail, this.minutesLeft()));
+  protected readonly hint = new CodeHint({
+    eMail: this.accountData.eMail,
+    minutesLeft: () => this.deviceRegistration.getPeriodOfValidityOfTan(),
+    isDecided: () => this.actionInProgress || this.isDone,
+    leaveForNewCode: () => this.leaveForNewTan(),
+  });
 
   /** The page leads on, whatever the clock says. */
   private isDone = false;
 
   constructor() {
     super();
-    this.subscribeAppState();
-  }
-
-  private subscribeAppState(): void {
-    momentsToCheckCode(this.store).subscribe(() => this.buildHintText());
-  }
-
-  /** While a code is being checked, its answer decides where the page leads, not the clock. */
-  private buildHintText(): void {
-    if (this.actionInProgress || this.isDone) {
-      return;
-    }
-    this.minutesLeft.set(this.deviceRegistration.getPeriodOfValidityOfTan());
-    if (this.minutesLeft() === 0) {
-      void this.leaveForNewTan();
-    }
+    this.hint.follow();
   }
 
   /** Each change of the switch. */
@@ -128,7 +116,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
         await this.loading.dismissLoading();
       }
     });
-    this.buildHintText();
+    this.hint.check();
   }
 
   private async enterApp(): Promise<void> {
