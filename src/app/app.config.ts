@@ -21,6 +21,7 @@ import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { routes } from './app.routes';
 import { AppStartUpParts } from './app.start-up';
 import { states, userBoundStates } from './app.states';
+import { tabPages } from './app.tab-pages';
 import { SessionKeepAliveAdapterService } from './backend/app-support/session-keep-alive-adapter.service';
 import { PushTargets } from './backend/push/push-targets';
 import { prefersReducedMotion } from './core/common/helpers';
@@ -39,6 +40,7 @@ import { deviceProviders } from './device/device.providers';
 import { PostboxPushTargets } from './postbox/postbox-push-targets';
 import { PageNavigator } from './shell/navigation/page-navigator';
 import { createPageTransition } from './shell/navigation/page-transition';
+import { TAB_PAGES } from './shell/tabs/tab-pages';
 
 registerLocaleData(localeDe, 'de');
 
@@ -99,5 +101,6 @@ export const appConfig: ApplicationConfig = {
     { provide: SessionKeepAlive, useExisting: SessionKeepAliveAdapterService },
     { provide: StartUpParts, useExisting: AppStartUpParts },
     { provide: PushTargets, useExisting: PostboxPushTargets },
+    { provide: TAB_PAGES, useValue: tabPages },
   ],
 };

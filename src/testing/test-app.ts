@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { states, userBoundStates } from '../app/app.states';
+import { tabPages } from '../app/app.tab-pages';
 import { PushTargets } from '../app/backend/push/push-targets';
 import { USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
@@ -15,6 +16,7 @@ import { DeviceInformation } from '../app/device/device-information';
 import { KeyValueStore } from '../app/device/key-value-store';
 import { NetworkStatus } from '../app/device/network-status';
 import { SecureStore } from '../app/device/secure-store';
+import { TAB_PAGES } from '../app/shell/tabs/tab-pages';
 import { MemoryKeyValueStore, MemorySecureStore } from './memory-stores';
 
 const standingStill: AppNavigator = { navigate: async () => true, getCurrentRoute: async () => undefined };
@@ -35,6 +37,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       { provide: USER_BOUND_STATES, useValue: userBoundStates },
       { provide: AppNavigator, useValue: standingStill },
       { provide: PushTargets, useValue: {} },
+      { provide: TAB_PAGES, useValue: tabPages },
       provideStore(states, { developmentMode: true, selectorOptions: { suppressErrors: false } }, withNgxsResetPlugin()),
       ...providers,
     ],
