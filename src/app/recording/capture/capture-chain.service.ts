@@ -26,9 +26,15 @@ export class CaptureChainService {
   private readonly barcodeHelper = inject(BarcodeHelper);
   private readonly featureToggles = inject(FeatureToggleService);
 
-  /** Completes when what belongs to the present step is done, or its question is open. */
-  reaction = Promise.resolve();
+  private reaction = Promise.resolve();
 
+  /** Completes when what belongs to the step is done, or its question is open. */
+  goOnWithStep(step: RecordSubmissionProcessStep): Promise<void> {
+    this.run.setStep(step);
+    return this.reaction;
+  }
+
+  /** Called with each new step in the store. */
   showModalForProcessStep(step: RecordSubmissionProcessStep): Promise<void> {
     return (this.reaction = this.react(step));
   }

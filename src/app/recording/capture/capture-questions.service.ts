@@ -329,8 +329,7 @@ export class CaptureQuestionsService {
     this.run.setStep('initial');
     const receiptType = this.store.selectSnapshot(SessionState.receiptTypeToRecord);
     if (receiptType === 'selection') {
-      this.run.setStep('addReceiptToSubmissionInitial');
-      await this.chain.reaction;
+      await this.chain.goOnWithStep('addReceiptToSubmissionInitial');
       return true;
     }
     this.run.clearReceiptType();

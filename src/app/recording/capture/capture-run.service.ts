@@ -48,6 +48,7 @@ export class CaptureRunService {
     this.setStep('initial');
   }
 
+  /** Sets going what `CaptureChainService.react` has for the step, mostly the next question. Nobody waits for it. */
   setStep(step: RecordSubmissionProcessStep): void {
     this.store.dispatch(new SetCurrentProcessStep(step));
   }
