@@ -28,7 +28,7 @@ import { AgreementHandlerService } from './menu/consents/agreement-handler.servi
 import { ContactHandlerService } from './menu/support/contact-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { DocumentsHandlerService } from './postbox/documents/documents-handler.service';
-import { SentSubmissionHandlerService } from './postbox/views/sent-submission-handler.service';
+import { SubmissionListService } from './postbox/lists/submission-list.service';
 import { RecordSubmissionHandlerService } from './recording/capture/record-submission-handler.service';
 import { RoutingHandlerService } from './shell/navigation/routing-handler.service';
 import { KeepAliveHandlerService } from './shell/session/keep-alive-handler.service';
@@ -70,7 +70,7 @@ export class AppStartUpParts extends StartUpParts {
       service('featureToggleService', FeatureToggleService),
       service('timelineFilterService', TimelineFilterService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
-      service('SubmissionHandlerService', SentSubmissionHandlerService),
+      service('SubmissionHandlerService', SubmissionListService),
       service('ServiceRequestHandlerService', ServiceRequestHandlerService),
       service('DeleteFilesHandlerService', DeleteFilesHandlerService),
       service('RoutingHandlerService', RoutingHandlerService),

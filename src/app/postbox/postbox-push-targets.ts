@@ -10,7 +10,7 @@ import { PostboxInfoAction } from '../timeline/timeline-view.model';
 import { SentServiceRequestState } from './lists/sent-service-requests.state';
 import { SentSubmissionsState } from './lists/sent-submissions.state';
 import { submissionHasUnhandledError } from './rules/submission-rules';
-import { SentSubmissionHandlerService } from './views/sent-submission-handler.service';
+import { PaperViewsService } from './views/paper-views.service';
 import { AddServiceRequestViewBean, ClearServiceRequestViewBeanCache } from './views/service-request-view-beans.actions';
 import { AddViewBean, ClearSubmissionViewBeanCache } from './views/submission-view-beans.actions';
 import { ServiceRequestViewBean, SubmissionViewBean } from './views/view-beans.model';
@@ -20,12 +20,12 @@ import { ServiceRequestViewBean, SubmissionViewBean } from './views/view-beans.m
 export class PostboxPushTargets extends PushTargets {
   private readonly store = inject(Store);
   private readonly routing = inject(RoutingHandlerService);
-  private readonly sentPapers = inject(SentSubmissionHandlerService);
+  private readonly paperViews = inject(PaperViewsService);
 
   override readonly submissions: PushTargetList<Submission, SubmissionViewBean> = {
     find: id => this.store.selectSnapshot(SentSubmissionsState.submissions).find(({ submissionId }) => submissionId === id),
     clearViews: () => this.dispatch(new ClearSubmissionViewBeanCache()),
-    createView: submission => this.sentPapers.createViewBeanForSubmissionWithThumbnails(submission),
+    createView: submission => this.paperViews.createViewBeanForSubmissionWithThumbnails(submission),
     addView: view => this.dispatch(new AddViewBean(view)),
     hasDetailPage: () => this.routing.hasPage(SUBMISSION_OVERVIEW_ROUTE_URL),
     showInTimeline: submission => this.openTimelineWith(submissionHasUnhandledError(submission) ? 'questions' : 'stateChange'),
@@ -34,7 +34,7 @@ export class PostboxPushTargets extends PushTargets {
   override readonly serviceRequests: PushTargetList<ServiceRequest, ServiceRequestViewBean> = {
     find: id => this.store.selectSnapshot(SentServiceRequestState.serviceRequests).find(request => request.serviceRequestId === id),
     clearViews: () => this.dispatch(new ClearServiceRequestViewBeanCache()),
-    createView: async request => this.sentPapers.createViewBeanForServiceRequest(request),
+    createView: async request => this.paperViews.createViewBeanForServiceRequest(request),
     addView: view => this.dispatch(new AddServiceRequestViewBean(view)),
     hasDetailPage: () => this.routing.hasPage(SERVICE_REQUEST_OVERVIEW_ROUTE_URL),
     showInTimeline: () => this.openTimelineWith('stateChange'),

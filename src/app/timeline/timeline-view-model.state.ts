@@ -28,8 +28,6 @@ type Context = StateContext<TimelineViewModelStateModel>;
 export class TimelineViewModelState {
   static readonly COMPONENT_NAME = 'TimelineViewModelState';
 
-  static readonly getSentSubmissionState = create.getSentSubmissionState;
-
   @Selector() static entries(state: TimelineViewModelStateModel) {
     return state.timelineViewEntries;
   }

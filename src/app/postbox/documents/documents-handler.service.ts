@@ -16,8 +16,8 @@ import { DisableSSLPinning, EnableSSLPinning, LoadDocuments, UserLoggedOut } fro
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { fromBase64 } from '../../device/files/base64';
+import { DocumentListService } from '../lists/document-list.service';
 import { DocumentsState } from '../lists/documents.state';
-import { DocumentListService } from './document-list.service';
 import { PDF, PdfViewerService } from './pdf-viewer.service';
 import { PdfWindow } from './pdf-window';
 

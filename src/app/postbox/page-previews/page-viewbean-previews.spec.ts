@@ -10,7 +10,7 @@ import { SetIsBrowser, UserLoggedOut } from '../../core/session-state/session.ac
 import { BytearrayImageModalPage } from '../../recording/page-previews/image-modal/bytearray-image-modal.page';
 import { FilesystemImageModalPage } from '../../recording/page-previews/image-modal/filesystem-image-modal.page';
 import { ImageModalHandlerService } from '../../recording/page-previews/image-modal/image-modal-handler.service';
-import { SentSubmissionHandlerService } from '../views/sent-submission-handler.service';
+import { PaperViewsService } from '../views/paper-views.service';
 import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { PageViewbeanPreviewSliderComponent } from './page-viewbean-preview-slider.component';
@@ -27,7 +27,7 @@ describe('previews of sent pages', () => {
       { provide: WebtrekkService, useValue: { trackAction: () => {} } },
     ]);
     store.dispatch(new SetIsBrowser(place === 'browser'));
-    void TestBed.inject(SentSubmissionHandlerService).getSubmissionViewbeanWithThumbnails(submission({ status: 'IM_FAILED' }));
+    void TestBed.inject(PaperViewsService).getSubmissionViewbeanWithThumbnails(submission({ status: 'IM_FAILED' }));
     await insurer.answerAll();
     store.dispatch(new SetErrorsOfCurrentSubmissionViewBean());
     const viewBean = store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean)!;

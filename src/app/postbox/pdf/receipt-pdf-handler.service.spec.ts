@@ -11,7 +11,7 @@ import { ShareSheet } from '../../device/files/share-sheet';
 import { WebBrowser } from '../../device/other-apps/web-browser';
 import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { PageImageHandlerService } from '../views/page-image-handler.service';
-import { SentSubmissionHandlerService } from '../views/sent-submission-handler.service';
+import { PaperViewsService } from '../views/paper-views.service';
 import * as ViewBeans from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { ReceiptPdfHandlerService } from './receipt-pdf-handler.service';
@@ -37,7 +37,7 @@ async function start(place: 'phone' | 'browser' = 'phone') {
     const calls = await insurer.answerAll();
     return { calls, result: await task };
   };
-  await run(TestBed.inject(SentSubmissionHandlerService).getSubmissionViewbeanWithThumbnails(submission({ status: 'IM_FAILED' })));
+  await run(TestBed.inject(PaperViewsService).getSubmissionViewbeanWithThumbnails(submission({ status: 'IM_FAILED' })));
   store.dispatch(new ViewBeans.SetCurrentReceiptOfCurrentSubmissionViewBean('R1'));
   return {
     store,

@@ -4,8 +4,8 @@ import { Receipt, Submission, SubmissionError, SubmissionEvent } from '../../bac
 import { sortableTime } from '../../core/common/dates';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { isOneOf } from '../rules/references';
+import { isCompleted } from '../rules/submission-rules';
 import { getFileNameForMetadata } from './file-names';
 import {
   DocumentViewBean,
@@ -38,7 +38,7 @@ export function createSubmissionViewBean(submission: Submission, parts: Parts): 
     userIntervention,
     userInterventionDate,
     isRead: submission.read !== false,
-    isReady: TimelineViewModelState.getSentSubmissionState(submission) === 'SentSubmissionCompleted',
+    isReady: isCompleted(submission),
     labels: submission.labels ?? [],
     claimIds: submission.claimIds,
   };

@@ -28,7 +28,7 @@ import { UnsentSubmissionComponent, describeContent } from '../receipts/unsent-s
 import { ResetRecordSubmissionState, SetCurrentProcessStep } from '../record-submission.actions';
 import { RecordSubmissionProcessStep } from '../record-submission.model';
 import { RecordSubmissionState } from '../record-submission.state';
-import { SendSubmissionHandlerService } from './send-submission-handler.service';
+import { SubmissionCheckService } from './submission-check.service';
 
 const texts = TEXTS.recordSubmission;
 const DELAY_OF_FIRST_QUESTION = 400;
@@ -68,7 +68,7 @@ export class RecordSubmissionPage {
   private readonly modalController = inject(ModalController);
   private readonly submissionHandler = inject(SubmissionHandlerService);
   private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
-  private readonly sendSubmissionHandler = inject(SendSubmissionHandlerService);
+  private readonly submissionCheck = inject(SubmissionCheckService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -189,7 +189,7 @@ export class RecordSubmissionPage {
 
   protected async initiateSendSubmission(): Promise<void> {
     this.trackAction('Send');
-    await this.sendSubmissionHandler.checkSubmissionContentAndSend();
+    await this.submissionCheck.checkSubmissionContentAndSend();
   }
 
   protected async pauseSubmission(): Promise<void> {

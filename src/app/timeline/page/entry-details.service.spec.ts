@@ -9,7 +9,7 @@ import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { AddSentServiceRequests } from '../../postbox/lists/sent-service-requests.actions';
 import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
 import { DocumentViewBeanState } from '../../postbox/views/document-view-bean.state';
-import { SentSubmissionHandlerService } from '../../postbox/views/sent-submission-handler.service';
+import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineViewEntry } from '../timeline-view.model';
@@ -33,7 +33,7 @@ describe('EntryDetailsService', () => {
       { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
       { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: ({ message }: Error, suffix: string) => message + suffix } },
       {
-        provide: SentSubmissionHandlerService,
+        provide: PaperViewsService,
         useValue: {
           getSubmissionViewbeanWithThumbnails: async () => isReadable,
           getServiceRequestViewbeanWithThumbnails: async () => isReadable,

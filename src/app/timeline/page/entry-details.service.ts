@@ -16,7 +16,7 @@ import { SentSubmissionsState } from '../../postbox/lists/sent-submissions.state
 import { serviceRequestOfDocument, submissionsOfDocument } from '../../postbox/rules/connections';
 import { SetCurrentMetadata } from '../../postbox/views/document-view-bean.actions';
 import { getFileNameForMetadata } from '../../postbox/views/file-names';
-import { SentSubmissionHandlerService } from '../../postbox/views/sent-submission-handler.service';
+import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { AddViewBean, SetCurrentSubmissionViewBean } from '../../postbox/views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -32,7 +32,7 @@ export class EntryDetailsService {
 
   private readonly store = inject(Store);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly sentSubmissions = inject(SentSubmissionHandlerService);
+  private readonly paperViews = inject(PaperViewsService);
   private readonly step = inject(LoadingStepService);
 
   /** Papers on their way have nothing to show yet. */
@@ -63,13 +63,13 @@ export class EntryDetailsService {
   }
 
   private async openSubmission(submission: Submission): Promise<void> {
-    if (await this.sentSubmissions.getSubmissionViewbeanWithThumbnails(submission)) {
+    if (await this.paperViews.getSubmissionViewbeanWithThumbnails(submission)) {
       await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
     }
   }
 
   private async openServiceRequest(request: ServiceRequest, showHistory: boolean): Promise<void> {
-    if (await this.sentSubmissions.getServiceRequestViewbeanWithThumbnails(request)) {
+    if (await this.paperViews.getServiceRequestViewbeanWithThumbnails(request)) {
       await this.routingHandler.navigate([SERVICE_REQUEST_OVERVIEW_ROUTE_URL], { replaceUrl: true, state: { showHistory } });
     }
   }
@@ -86,7 +86,7 @@ export class EntryDetailsService {
     this.store.dispatch(
       known
         ? new SetCurrentSubmissionViewBean(known)
-        : new AddViewBean(this.sentSubmissions.createViewBeanForUnsentSubmissionWithThumbnails(unsentSubmission!, entryDate, entryId)),
+        : new AddViewBean(this.paperViews.createViewBeanForUnsentSubmissionWithThumbnails(unsentSubmission!, entryDate, entryId)),
     );
   }
 

@@ -12,7 +12,7 @@ import { idFirstTimeDocumentMergeInfoRead } from '../../health/eyecatchers/eyeca
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { AddDocuments } from '../../postbox/lists/documents.actions';
 import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
-import { SentSubmissionHandlerService } from '../../postbox/views/sent-submission-handler.service';
+import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
 import { SelectFilterEntries } from '../filter/timeline-filter.actions';
@@ -49,7 +49,7 @@ describe('TimelinePage', () => {
       provideIonicAngular(),
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name), trackPage: () => {} } },
       { provide: RoutingHandlerService, useValue: { hasPage: () => hasDetailPages, navigate: async () => true } },
-      { provide: SentSubmissionHandlerService, useValue: {} },
+      { provide: PaperViewsService, useValue: {} },
       { provide: ToBeSentSubmissionHandlerService, useValue: { startAutomaticRetryOfFailedSubmissions: async () => steps.push('retry') } },
       { provide: ProcessingTimeHandlerService, useValue: { initializeProcessingTimeForecast: () => new Promise(() => {}) } },
       { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => false } },

@@ -12,7 +12,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
 import { SetDocumentsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { AddDocuments } from '../lists/documents.actions';
+import { AddDocuments } from './documents.actions';
 
 const TIME_TO_NEXT_ATTEMPT = 60_000;
 

@@ -1,17 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { StateResetAll } from 'ngxs-reset-plugin';
 import { letter, serviceRequest, submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
 import { Submission } from '../../backend/submission/submission.model';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
+import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { FileSystem } from '../../device/files/file-system';
 import { ReplaceDocumentsInTimeline } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { SentSubmissionsState } from '../lists/sent-submissions.state';
-import { SentSubmissionHandlerService } from './sent-submission-handler.service';
+import { PaperViewsService } from './paper-views.service';
 import { ServiceRequestViewBeanState } from './service-request-view-beans.state';
 import { AddViewBean, MarkSubmissionViewBeanCacheAsDirty } from './submission-view-beans.actions';
 import { SubmissionViewBeanState } from './submission-view-beans.state';
@@ -19,11 +15,11 @@ import { SubmissionViewBeanState } from './submission-view-beans.state';
 const DETAILS = ['S1/receipts', 'S1/errors', 'S1/events'];
 const ASKED_BACK = submission({ status: 'IM_FAILED' });
 
-describe('SentSubmissionHandlerService', () => {
+describe('PaperViewsService', () => {
   function start(place: 'phone' | 'browser' = 'phone') {
     vi.useFakeTimers();
     const { store, insurer } = startWithSentPapers(place);
-    const service = TestBed.inject(SentSubmissionHandlerService);
+    const service = TestBed.inject(PaperViewsService);
     return {
       store,
       insurer,
@@ -46,62 +42,6 @@ describe('SentSubmissionHandlerService', () => {
   }
 
   afterEach(() => vi.useRealTimers());
-
-  describe('the list', () => {
-    it('is read at each login and whenever it is asked for, however often start-up has run', async () => {
-      const { store, service, insurer } = start();
-      insurer.answers['submissions'] = [submission({ submissionId: 'old' }), submission({ submissionId: 'new' })];
-      await service.initialize();
-      await service.initialize();
-      expect(await insurer.answerAll()).toEqual([]);
-      store.dispatch(new UserLoggedIn());
-      expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(true);
-      expect(await insurer.answerAll()).toEqual(['submissions']);
-      expect(store.selectSnapshot(SentSubmissionsState.submissions).map(({ submissionId }) => submissionId)).toEqual(['new', 'old']);
-      expect(store.snapshot().timelineViewModel).toMatchObject({ isLoading: false, submissionsLoadedAtStartup: true });
-      expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
-      store.dispatch(new LoadSubmissions());
-      expect(await insurer.answerAll()).toEqual(['submissions']);
-    });
-
-    it('is read once more when something was sent while it was being read', async () => {
-      const { store, service, insurer } = start();
-      await service.initialize();
-      store.dispatch(new UserLoggedIn());
-      store.dispatch([new LoadSubmissions(), new LoadSubmissions()]);
-      expect(await insurer.answerAll()).toEqual(['submissions', 'submissions']);
-      expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
-    });
-
-    it('stays as it was when it cannot be read', async () => {
-      const { store, service, insurer, message } = start();
-      insurer.answers['submissions'] = [submission()];
-      await service.initialize();
-      store.dispatch(new UserLoggedIn());
-      await insurer.answerAll();
-      delete insurer.answers['submissions'];
-      store.dispatch(new LoadSubmissions());
-      await insurer.answerAll();
-      expect(message()).toBeTruthy();
-      expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
-      expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
-      expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(false);
-    });
-
-    it('of a person who has signed out is dropped, and the next one gets an own', async () => {
-      const { store, service, insurer } = start();
-      insurer.answers['submissions'] = [submission()];
-      await service.initialize();
-      store.dispatch(new UserLoggedIn());
-      store.dispatch([new UserLoggedOut(), new StateResetAll()]);
-      await insurer.answerAll();
-      expect(store.selectSnapshot(SentSubmissionsState.submissions)).toEqual([]);
-      await service.initialize();
-      store.dispatch(new UserLoggedIn());
-      expect(await insurer.answerAll()).toEqual(['submissions']);
-      expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
-    });
-  });
 
   describe('a submission that is opened', () => {
     it('is put together from all that the backend knows', async () => {

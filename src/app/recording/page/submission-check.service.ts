@@ -12,8 +12,8 @@ import { describeEvaluation } from './picture-evaluation';
 
 /** Looks through the documents before they are sent, and then shows them in the timeline. */
 @Injectable({ providedIn: 'root' })
-export class SendSubmissionHandlerService {
-  static readonly COMPONENT_NAME = 'SendSubmissionHandlerService';
+export class SubmissionCheckService {
+  static readonly COMPONENT_NAME = 'SubmissionCheckService';
 
   private readonly store = inject(Store);
   private readonly toaster = inject(ToasterService);

@@ -6,8 +6,8 @@ import { MessageState } from '../../core/messages/message.state';
 import { LoadDocuments, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { DocumentsState } from '../lists/documents.state';
 import { DocumentListService } from './document-list.service';
+import { DocumentsState } from './documents.state';
 
 describe('DocumentListService', () => {
   beforeEach(() => vi.useFakeTimers());

@@ -8,13 +8,8 @@ import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
-import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
 import { UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
-import { SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { SentListReader } from '../lists/sent-list-reader';
-import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import * as create from './create-view-beans';
 import { PageFilesService } from './page-files.service';
 import * as ServiceRequestViewBeans from './service-request-view-beans.actions';
@@ -34,36 +29,16 @@ import {
 /** The backend has found nothing to ask. */
 const WITHOUT_QUESTIONS: readonly string[] = ['IM_SUCCESSFUL', 'INBOUND_SUCCESSFUL'];
 
-/**
- * Reads back what was sent: the list of submissions for the timeline, and for the detail pages everything about one of
- * them. What is being recorded and sent belongs to `SubmissionHandlerService`.
- */
+/** Puts together what the detail pages show of a submission or service request, and makes it their current one. */
 @Injectable({ providedIn: 'root' })
-export class SentSubmissionHandlerService {
-  static readonly COMPONENT_NAME = 'SentSubmissionHandlerService';
+export class PaperViewsService {
+  static readonly COMPONENT_NAME = 'PaperViewsService';
 
   private readonly store = inject(Store);
   private readonly adapter = inject(SubmissionAdapterService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly step = inject(LoadingStepService);
   private readonly pageFiles = inject(PageFilesService);
-  private readonly list = new SentListReader<Submission>({
-    load: LoadSubmissions,
-    stopLoad: StopLoadSubmissions,
-    conditions: [SessionState.userLoggedIn, SessionState.loadSubmissions],
-    read: () => this.adapter.readSubmissionForTenant(),
-    replace: AddSentSubmissions,
-    loadedAtStartup: TimelineViewModelState.submissionsLoadedAtStartup,
-    setLoadedAtStartup: SetSubmissionsLoadedAtStartup,
-  });
-
-  initialize(): Promise<void> {
-    return this.list.initialize();
-  }
-
-  readSubmissions(): Promise<void> {
-    return this.list.read();
-  }
 
   // What a detail page is to show
 

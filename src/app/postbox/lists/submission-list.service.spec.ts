@@ -1,0 +1,75 @@
+import { TestBed } from '@angular/core/testing';
+import { StateResetAll } from 'ngxs-reset-plugin';
+import { submission } from '../../../testing/papers';
+import { startWithSentPapers } from '../../../testing/sent-papers';
+import { MessageState } from '../../core/messages/message.state';
+import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { SentSubmissionsState } from './sent-submissions.state';
+import { SubmissionListService } from './submission-list.service';
+
+describe('The list of sent submissions', () => {
+  function start() {
+    vi.useFakeTimers();
+    const { store, insurer } = startWithSentPapers('phone');
+    const service = TestBed.inject(SubmissionListService);
+    return { store, insurer, service, message: () => store.selectSnapshot(MessageState.messageData)?.messageText };
+  }
+
+  afterEach(() => vi.useRealTimers());
+
+  it('is read at each login and whenever it is asked for, however often start-up has run', async () => {
+    const { store, service, insurer } = start();
+    insurer.answers['submissions'] = [submission({ submissionId: 'old' }), submission({ submissionId: 'new' })];
+    await service.initialize();
+    await service.initialize();
+    expect(await insurer.answerAll()).toEqual([]);
+    store.dispatch(new UserLoggedIn());
+    expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(true);
+    expect(await insurer.answerAll()).toEqual(['submissions']);
+    expect(store.selectSnapshot(SentSubmissionsState.submissions).map(({ submissionId }) => submissionId)).toEqual(['new', 'old']);
+    expect(store.snapshot().timelineViewModel).toMatchObject({ isLoading: false, submissionsLoadedAtStartup: true });
+    expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
+    store.dispatch(new LoadSubmissions());
+    expect(await insurer.answerAll()).toEqual(['submissions']);
+  });
+
+  it('is read once more when something was sent while it was being read', async () => {
+    const { store, service, insurer } = start();
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    store.dispatch([new LoadSubmissions(), new LoadSubmissions()]);
+    expect(await insurer.answerAll()).toEqual(['submissions', 'submissions']);
+    expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
+  });
+
+  it('stays as it was when it cannot be read', async () => {
+    const { store, service, insurer, message } = start();
+    insurer.answers['submissions'] = [submission()];
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    await insurer.answerAll();
+    delete insurer.answers['submissions'];
+    store.dispatch(new LoadSubmissions());
+    await insurer.answerAll();
+    expect(message()).toBeTruthy();
+    expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
+    expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
+    expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(false);
+  });
+
+  it('of a person who has signed out is dropped, and the next one gets an own', async () => {
+    const { store, service, insurer } = start();
+    insurer.answers['submissions'] = [submission()];
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    store.dispatch([new UserLoggedOut(), new StateResetAll()]);
+    await insurer.answerAll();
+    expect(store.selectSnapshot(SentSubmissionsState.submissions)).toEqual([]);
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    expect(await insurer.answerAll()).toEqual(['submissions']);
+    expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
+  });
+});
