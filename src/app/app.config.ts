@@ -15,7 +15,6 @@ import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/rout
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
-import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
 import { provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { routes } from './app.routes';
@@ -88,7 +87,6 @@ export const appConfig: ApplicationConfig = {
         compatibility: { strictContentSecurityPolicy: true },
       },
       withNgxsResetPlugin(),
-      withNgxsRouterPlugin(),
       withNgxsFormPlugin(),
       withNgxsReduxDevtoolsPlugin({ disabled: levelConfig.production }),
     ),

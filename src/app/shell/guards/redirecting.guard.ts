@@ -21,7 +21,7 @@ export abstract class RedirectingGuard implements CanActivate {
 
   /** For pages that follow the entry of the activation code: its page then leaves the way it came. */
   protected leadOnTo(route: string): false {
-    // The store's route is already that of the asked page.
+    // The current route is already that of the asked page.
     const isAfterActivation = this.router.url === ENTER_ACTIVATION_CODE_ROUTE_URL;
     void this.routingHandler.navigate([route], { replaceUrl: true }, isAfterActivation);
     return false;

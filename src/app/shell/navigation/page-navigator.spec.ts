@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivationEnd, Router, provideRouter } from '@angular/router';
 import { NavController, provideIonicAngular } from '@ionic/angular';
-import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
 import { filter } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
@@ -16,16 +15,21 @@ class AnyPage {}
 
 describe('The way from page to page', () => {
   function start() {
+    /** What the guard of a closed page takes for the current one. */
+    const asked: (string | undefined)[] = [];
+    const refuse = async () => {
+      asked.push(await TestBed.inject(PageNavigator).getCurrentRoute());
+      return false;
+    };
     const { store } = startTestApp([
       provideIonicAngular(),
       provideRouter([
         { path: 'news', component: AnyPage },
         { path: 'enter-activation-code', component: AnyPage },
-        { path: 'closed', component: AnyPage, canActivate: [() => false] },
+        { path: 'closed', component: AnyPage, canActivate: [refuse] },
         { path: 'tabs/health/ega-consent', component: AnyPage, canActivate: [EgaAuthlevelPageGuard] },
         { path: 'tabs/health/wrong-auth-level', component: AnyPage },
       ]),
-      withNgxsRouterPlugin(),
       { provide: RoutingHandlerService, useExisting: PageNavigator },
     ]);
     store.dispatch(new SetElectronicHealthRecordStatus({ electronicHealthPermission: true }));
@@ -38,14 +42,16 @@ describe('The way from page to page', () => {
       .subscribe(({ snapshot }) =>
         shown.push([snapshot.routeConfig?.path, navController.consumeTransition().direction, navigator.getRoutingExtrasState()]),
       );
-    return { store, navigator, shown };
+    return { store, navigator, shown, asked };
   }
 
   it('is noted by the page that was reached, also after a refusal', async () => {
-    const { store, navigator, shown } = start();
+    const { store, navigator, shown, asked } = start();
+    expect(await navigator.getCurrentRoute()).toBeUndefined();
     await navigator.navigate(['/news'], { state: { id: 7 } });
     expect(await navigator.navigate(['/closed'])).toBe(true);
     expect(await navigator.navigate(['/unknown'])).toBe(true);
+    expect(asked).toEqual(['/closed']);
     expect(store.selectSnapshot(LogsState.getLogs).map(({ text }) => text)).toEqual(['[/news]', '[/news]']);
     expect(shown).toEqual([['news', 'forward', { id: 7 }]]);
     expect(navigator.getRoutingExtrasState()).toBeUndefined();

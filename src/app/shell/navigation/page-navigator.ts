@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { RouterState } from '@ngxs/router-plugin';
 import { Store } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
 import { TAB_PAGES } from '../tabs/tab-pages';
+import { followCurrentUrl } from './current-url';
 
 /** The one road from page to page. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +16,7 @@ export class PageNavigator extends AppNavigator {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly tabPages = inject(TAB_PAGES);
+  private readonly currentUrl = followCurrentUrl();
 
   override async navigate(commands: string[], options: NavigationOptions = {}, back = false): Promise<boolean> {
     try {
@@ -40,7 +41,7 @@ export class PageNavigator extends AppNavigator {
   }
 
   override async getCurrentRoute(): Promise<string | undefined> {
-    return this.store.selectSnapshot(RouterState.url);
+    return this.currentUrl();
   }
 
   /** A page comes with its feature. Who offers a way to it asks first: nothing may look like a link and lead nowhere. */

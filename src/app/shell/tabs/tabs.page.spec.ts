@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular';
-import { withNgxsRouterPlugin } from '@ngxs/router-plugin';
 import { Actions } from '@ngxs/store';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
@@ -36,7 +35,6 @@ describe('TabsPage', () => {
     const { store } = startTestApp([
       provideIonicAngular(),
       provideRouter(['tabs/:tab', 'tabs/:tab/:page', 'record-submission'].map(path => ({ path, component: EmptyPage }))),
-      withNgxsRouterPlugin(),
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => !off.includes(name) } },
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name) } },
@@ -69,7 +67,7 @@ describe('TabsPage', () => {
     await fixture.whenStable();
     const buttons = () => [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
     TestBed.inject(Actions).subscribe(({ action, status }) => {
-      if (status === 'DISPATCHED' && !action.constructor.type.startsWith('[Router]')) {
+      if (status === 'DISPATCHED') {
         steps.push(`${action.constructor.type.split(': ')[1]} ${Object.values(action)}`);
       }
     });

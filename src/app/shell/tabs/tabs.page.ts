@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet } from '@ionic/angular';
-import { RouterState } from '@ngxs/router-plugin';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -28,6 +27,7 @@ import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { TourStepDirective } from '../../ui/tour/tour-step.directive';
 import { TourStepName } from '../../ui/tour/tour.model';
+import { followCurrentUrl } from '../navigation/current-url';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
 import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';
@@ -79,7 +79,7 @@ export class TabsPage {
     this.featureToggles.featureEnabled('healthAreaEnabled') && !this.isOstrela && HEALTH_TAB,
   );
 
-  private readonly url = this.store.selectSignal(RouterState.url);
+  private readonly url = followCurrentUrl();
   protected readonly selectedTab = computed(() => this.url()?.split(/[/?]/)[2]);
   protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
