@@ -66,32 +66,33 @@ export class AppStartUpParts extends StartUpParts {
       logName,
       start: () => this.injector.get<T>(type).initialize(),
     });
+    // Behind a service stands what it begins at each login.
     return [
       service('featureToggleService', FeatureToggleService),
       service('timelineFilterService', TimelineFilterService),
       { logName: 'deviceInfoWrapperService', start: () => this.startDeviceInformation() },
-      service('SubmissionHandlerService', SubmissionListService),
-      service('ServiceRequestHandlerService', ServiceRequestHandlerService),
-      service('DeleteFilesHandlerService', DeleteFilesHandlerService),
+      service('SubmissionHandlerService', SubmissionListService), // reads the sent submissions
+      service('ServiceRequestHandlerService', ServiceRequestHandlerService), // reads the service requests
+      service('DeleteFilesHandlerService', DeleteFilesHandlerService), // deletes the files of former logins
       service('RoutingHandlerService', RoutingHandlerService),
-      service('pushNotificationService', PushNotificationService),
-      service('pushMessageHandlerService', PushMessageHandlerService),
-      service('keepAliveHandlerService', KeepAliveHandlerService),
-      service('sessionTimeoutHandlerService', SessionTimeoutHandlerService),
-      service('agreementHandlerService', AgreementHandlerService),
+      service('pushNotificationService', PushNotificationService), // registers the phone for push messages
+      service('pushMessageHandlerService', PushMessageHandlerService), // shows the push messages that have waited
+      service('keepAliveHandlerService', KeepAliveHandlerService), // keeps the insurer's session alive
+      service('sessionTimeoutHandlerService', SessionTimeoutHandlerService), // counts the time without a tap
+      service('agreementHandlerService', AgreementHandlerService), // reads the consents
       ...(this.injector.get(FeatureToggleService).featureEnabled('contractEnabled')
-        ? [service('healthContractHandlerService', HealthContractHandlerService)]
+        ? [service('healthContractHandlerService', HealthContractHandlerService)] // reads the contracts
         : []),
       service('TimelineHandler', TimelineHandlerService),
-      service('documentsHandlerService', DocumentsHandlerService),
-      service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService),
+      service('documentsHandlerService', DocumentsHandlerService), // reads the letters
+      service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService), // sends what waits in the queue
       service('recordSubmissionHandlerService', RecordSubmissionHandlerService),
       service('secureStorageHandlerService', SecureStorageHandlerService),
       service('userNameHandlerService', UserNameHandlerService),
       service('biometricHandlerService', BiometricHandlerService),
       service('cmsReaderAdapterService', CmsReaderAdapterService),
-      service('deepLinkHandlerService', DeepLinkHandlerService),
-      service('eyecatchersHandlerService', EyecatchersHandlerService),
+      service('deepLinkHandlerService', DeepLinkHandlerService), // opens what a push message was tapped for
+      service('eyecatchersHandlerService', EyecatchersHandlerService), // shows notices
       service('maintenanceHandlerService', MaintenanceHandlerService),
       service('contactHandlerService', ContactHandlerService),
       service('menuPageTopicHandlerService', MenuPageTopicHandlerService),

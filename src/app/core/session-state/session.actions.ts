@@ -19,6 +19,8 @@ export class SetNetworkIsAvailableError {
 }
 
 // Login and load triggers
+
+/** Many services begin their work with it: `app.start-up.ts` tells which. */
 export class UserLoggedIn {
   static readonly type = '[SESSION]: UserLoggedIn';
 }
