@@ -51,6 +51,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   await expectAccessible(page);
   await page.getByRole('switch', { name: 'Anmeldung mit Fingerabdruck' }).click();
   await page.getByRole('button', { name: 'Finger erkannt' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0); // until then the phone's prompt takes the keys
   const code = insurer.world.codeFor(MARA)!;
   await enterCode(page, code);
   await expectWelcome(page, 'Mara Albrecht');
