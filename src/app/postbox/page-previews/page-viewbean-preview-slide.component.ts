@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { Store } from '@ngxs/store';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { SessionState } from '../../core/session-state/session.state';
-import { addressOfBase64 } from '../../recording/page-previews/base64-picture';
-import { PageCardComponent } from '../../recording/page-previews/cards/page-card.component';
+import { addressOfBase64 } from '../../ui/page-previews/base64-picture';
+import { PageCardComponent } from '../../ui/page-previews/page-card.component';
 import { PageViewBean } from '../views/view-beans.model';
 
 /** The card of a page that was sent, or could not be sent. */

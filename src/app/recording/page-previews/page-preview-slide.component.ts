@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
-import { PageCardComponent } from './cards/page-card.component';
+import { PageCardComponent } from '../../ui/page-previews/page-card.component';
 
 /** The card of a photographed page that has not been sent. */
 @Component({

@@ -3,9 +3,9 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
-import { PageCardSliderComponent } from './cards/page-card-slider.component';
-import { FilesystemImageModalPage } from './image-modal/filesystem-image-modal.page';
-import { ImageModalHandlerService } from './image-modal/image-modal-handler.service';
+import { FilesystemImageModalPage } from '../../ui/page-previews/image-modal/filesystem-image-modal.page';
+import { ImageModalHandlerService } from '../../ui/page-previews/image-modal/image-modal-handler.service';
+import { PageCardSliderComponent } from '../../ui/page-previews/page-card-slider.component';
 import { PagePreviewSlideComponent } from './page-preview-slide.component';
 
 /** The photographed pages of a document that has not been sent. Seen at full size, a page can be deleted. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { CardSliderComponent } from '../../../ui/card-slider/card-slider.component';
+import { CardSliderComponent } from '../card-slider/card-slider.component';
 
 /** The cards of a document's pages side by side. */
 @Component({

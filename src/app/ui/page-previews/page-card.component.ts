@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { IconComponent } from '../../../ui/icon/icon.component';
+import { IconComponent } from '../icon/icon.component';
 
 /** A small picture of a page, which opens the large one. */
 @Component({
@@ -16,7 +16,7 @@ import { IconComponent } from '../../../ui/icon/icon.component';
     </button>
     <p class="globalFontRegular_14">Seite {{ pageNumber() }}{{ addition() }}</p>
   `,
-  styleUrls: ['../../../ui/picture/magnifier.css', './page-card.component.css'],
+  styleUrls: ['../picture/magnifier.css', './page-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageCardComponent {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
-import { IconComponent } from '../../../ui/icon/icon.component';
+import { IconComponent } from '../../icon/icon.component';
 import { addressOfBase64 } from '../base64-picture';
 import { ImageModalPage } from './image-modal.page';
 
@@ -8,7 +8,7 @@ import { ImageModalPage } from './image-modal.page';
   selector: 'app-bytearray-image-modal',
   imports: [IconComponent],
   templateUrl: './image-modal.page.html',
-  styleUrls: ['../../../ui/card-slider/swiper.css', './image-modal.page.css'],
+  styleUrls: ['../../card-slider/swiper.css', './image-modal.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BytearrayImageModalPage extends ImageModalPage {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IconComponent } from '../../../ui/icon/icon.component';
+import { IconComponent } from '../../icon/icon.component';
 import { ImageModalPage } from './image-modal.page';
 
 /** Shows pictures by their addresses. */
@@ -7,7 +7,7 @@ import { ImageModalPage } from './image-modal.page';
   selector: 'app-filesystem-image-modal',
   imports: [IconComponent],
   templateUrl: './image-modal.page.html',
-  styleUrls: ['../../../ui/card-slider/swiper.css', './image-modal.page.css'],
+  styleUrls: ['../../card-slider/swiper.css', './image-modal.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilesystemImageModalPage extends ImageModalPage {

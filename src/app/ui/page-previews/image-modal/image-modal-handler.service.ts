@@ -1,8 +1,8 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
-import { ImageModalPage } from './image-modal.page';
 import { ImageModalResult, ImageSliderModalParams } from './image-modal.model';
+import { ImageModalPage } from './image-modal.page';
 
 /** Shows pages at full size above the present screen. */
 @Injectable({ providedIn: 'root' })
