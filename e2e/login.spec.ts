@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 import { readableTraces, restart } from './browser-storage';
-import { MARA, registerPhone, signIn } from './registered-phone';
+import { MARA, answerPrompt, registerPhone, signIn } from './registered-phone';
 
 const PASSWORD = 'Sommer2026';
 const TARIK = { eMail: 'tarik.yilmaz@example.org', name: 'Tarik Yilmaz' };
@@ -12,7 +12,6 @@ const password = (page: Page) => page.getByRole('textbox', { name: 'Passwort' })
 const submit = (page: Page) => page.getByRole('button', { name: 'Anmelden', exact: true });
 const biometricButton = (page: Page) => page.getByRole('button', { name: 'Mit Fingerabdruck anmelden' });
 const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltrava' });
-const answerPrompt = (page: Page, answer: string) => prompt(page).getByRole('button', { name: answer }).click();
 const expectHome = (page: Page, name = MARA.name) => expect(page.getByRole('heading', { level: 1, name: `${name},` })).toBeVisible();
 
 // Each journey starts the app several times.
@@ -95,7 +94,6 @@ test('signs in with the finger, and asks for it again only when the user wants i
 
   await restart(page);
   await answerPrompt(page, 'Abbrechen');
-  await expect(prompt(page)).toHaveCount(0);
   await biometricButton(page).click();
   await answerPrompt(page, 'Finger erkannt');
   await expectHome(page);

@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
+import { answerPrompt } from './registered-phone';
 
 const MARA = 'mara.albrecht@example.org';
 const PAUL = 'paul.neumann@example.org';
@@ -50,8 +51,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('switch', { name: 'Anmeldung mit Fingerabdruck' }).click();
-  await page.getByRole('button', { name: 'Finger erkannt' }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0); // until then the phone's prompt takes the keys
+  await answerPrompt(page, 'Finger erkannt');
   const code = insurer.world.codeFor(MARA)!;
   await enterCode(page, code);
   await expectWelcome(page, 'Mara Albrecht');
@@ -59,7 +59,7 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   expect([traces.includes('Sommer2026'), traces.includes(code)]).toEqual([false, false]);
 
   await restart(page);
-  await page.getByRole('button', { name: 'Finger erkannt' }).click();
+  await answerPrompt(page, 'Finger erkannt');
   await expectHome(page, 'Mara Albrecht');
 });
 

@@ -19,6 +19,13 @@ export async function signIn(page: Page, password = 'Sommer2026'): Promise<void>
   await page.getByRole('button', { name: 'Anmelden', exact: true }).click();
 }
 
+/** Answers the phone when it asks for the finger. Until its question has gone, it takes the keys. */
+export async function answerPrompt(page: Page, answer: string): Promise<void> {
+  const button = page.getByRole('dialog').getByRole('button', { name: answer });
+  await button.click();
+  await expect(button).toHaveCount(0);
+}
+
 /** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
 export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword }: Owner): Promise<string> {
   const readAppState = async () => (await openStates(page)).evaluate(states => states.get<string>('app'));
