@@ -6,7 +6,9 @@ import { SITES, isBuilt } from './build.mjs';
 
 function buildInBackground(site) {
   return new Promise((resolve, reject) => {
-    const child = spawn(process.execPath, ['scripts/build.mjs', site], { stdio: ['ignore', 'ignore', 'inherit'] });
+    // On a build server nothing is cached: of two builds that shared their cache, one has crashed without a word.
+    const env = { ...process.env, CI: '1' };
+    const child = spawn(process.execPath, ['scripts/build.mjs', site], { stdio: ['ignore', 'ignore', 'inherit'], env });
     child.on('close', code =>
       code === 0 ? resolve() : reject(new Error(`The build "${site}" failed. See it with: node scripts/build.mjs ${site}`)),
     );
