@@ -66,7 +66,7 @@ export class AppStartUpParts extends StartUpParts {
       logName,
       start: () => this.injector.get<T>(type).initialize(),
     });
-    // Behind a service stands what it begins at each login.
+    // Behind a service stands what begins with a login. Start-up's own `checkBarcodePreferences` does, too.
     return [
       service('featureToggleService', FeatureToggleService),
       service('timelineFilterService', TimelineFilterService),
