@@ -12,10 +12,11 @@ const MARA = 'mara.albrecht@example.org';
 
 const folder = await mkdtemp(join(tmpdir(), 'insurer-'));
 const site = join(folder, 'site');
-await mkdir(site);
+await mkdir(join(site, 'assets'), { recursive: true });
 await Promise.all([
   writeFile(join(site, 'index.html'), '<title>The app</title>'),
-  writeFile(join(site, 'main-ABCD2345.js'), 'void 0;'.repeat(400)),
+  writeFile(join(site, 'chunk-BN_Cm8SJ.js'), 'void 0;'.repeat(400)),
+  writeFile(join(site, 'assets/icon-calendar.svg'), '<svg/>'),
   writeFile(join(folder, 'secret.txt'), 'outside'),
 ]);
 await symlink(join(folder, 'secret.txt'), join(site, 'link.txt'));
@@ -49,8 +50,9 @@ describe('the built app', () => {
   });
 
   it('gets hashed files to keep, compressed and with their type', async () => {
-    const response = await fetch(`${origin}/main-ABCD2345.js`);
+    const response = await fetch(`${origin}/chunk-BN_Cm8SJ.js`);
     assert.match(response.headers.get('cache-control') ?? '', /immutable/);
+    assert.equal((await fetch(`${origin}/assets/icon-calendar.svg`)).headers.get('cache-control'), 'no-cache');
     assert.match(response.headers.get('content-type') ?? '', /^text\/javascript/);
     assert.equal(response.headers.get('content-encoding'), 'gzip');
     assert.equal(response.headers.get('x-content-type-options'), 'nosniff');

@@ -28,8 +28,8 @@ const TYPES = /** @type {Record<string, string>} */ ({
   '.mp4': 'video/mp4',
 });
 
-/** The build puts a hash of the content into such names: "main-ABCD2345.js". */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/** The build puts a hash of the content into such names: "chunk-BN_Cm8SJ.js". Only the assets keep their own. */
+const HASHED = /^(?!\/assets\/).*-[\w-]{8}\.\w+$/;
 
 /** @param {string} folder */
 export function siteFiles(folder) {
@@ -43,7 +43,7 @@ export function siteFiles(folder) {
     }
     const body = await readFile(file);
     const tag = `"${createHash('sha1').update(body).digest('base64url')}"`;
-    const headers = { ETag: tag, 'Cache-Control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache' };
+    const headers = { ETag: tag, 'Cache-Control': HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache' };
     if (tag === knownTag) return new Answer(304, { headers });
     return new Answer(200, { body, type: TYPES[extname(file).toLowerCase()] ?? 'application/octet-stream', headers });
   };
