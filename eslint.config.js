@@ -27,6 +27,22 @@ export default tseslint.config(
           message: 'Show mark-up with [innerHTML], which sanitises it.',
         },
       ],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: '@ionic/angular',
+              allowTypeImports: true,
+              message: "Import each component from its own file ('@ionic/angular/ion-content'): one import from here brings them all.",
+            },
+            ...['provide', 'alert-controller', 'modal-controller', 'popover-controller'].map(name => ({
+              name: `@ionic/angular/${name}`,
+              message: 'Use core/overlay, which leaves the overlays out of the first download.',
+            })),
+          ],
+        },
+      ],
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
     },

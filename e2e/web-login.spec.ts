@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
@@ -138,3 +139,15 @@ for (const [eMail, password, text] of [
     await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
   });
 }
+
+test('says when a part of the app cannot be fetched, and signs in at the next try', async ({ open, insurer, page }) => {
+  const { outputs } = JSON.parse(readFileSync('dist/web/stats.json', 'utf8'));
+  const services = Object.keys(outputs).find(file => 'src/app/app.feature-services.ts' in outputs[file].inputs);
+  await page.route(`**/${services}`, route => route.abort());
+  await open('mailbox');
+  await enterCredentials(page, MARA);
+  await expectMessage(page, 'Ihre Internetverbindung ist gerade nicht stabil.');
+  await page.unroute(`**/${services}`);
+  await signIn(page, insurer, MARA);
+  await expectHome(page, 'Mara Albrecht');
+});

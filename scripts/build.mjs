@@ -27,25 +27,45 @@ function foreignOrigins(settings) {
   return [...new Set([...addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin), ...tracking])];
 }
 
+/** What a visitor of the web mailbox sees first, and what starts behind it. */
+const FIRST_PAGE = 'src/app/account/web-login/login-webpostfach.page.ts';
+const BEHIND_FIRST_PAGE = 'src/app/app.feature-services.ts';
+
 /**
- * The small files that the component framework fetches once the app runs. They come with the first download: when the
- * network is lost a moment later, their absence would be reported as a failure of the app.
+ * The app would ask for these files only once it runs. They come beside it instead: those of the first page at once, and
+ * after them what starts behind it and the small files of the component framework. When the network is lost a moment
+ * later, the absence of those would be reported as a failure of the app.
  */
-function lateParts(folder) {
+function preloads(folder) {
   const { outputs } = JSON.parse(readFileSync(join(folder, '../stats.json'), 'utf8'));
-  const isOfFramework = file => Object.keys(outputs[file].inputs).every(input => input.startsWith('node_modules/@ionic/core/'));
-  return Object.keys(outputs).filter(file => file.endsWith('.js') && isOfFramework(file));
+  const scripts = Object.keys(outputs).filter(file => file.endsWith('.js'));
+  const sourcesOf = file => Object.keys(outputs[file].inputs);
+
+  /** The file with this source, and all that it cannot do without. */
+  const filesFor = source => {
+    const files = new Set(scripts.filter(file => sourcesOf(file).includes(source)));
+    for (const file of files) {
+      const imports = outputs[file].imports.filter(({ kind }) => kind === 'import-statement');
+      imports.forEach(({ path }) => outputs[path].entryPoint || files.add(path));
+    }
+    return [...files];
+  };
+  const ofFramework = scripts.filter(file => sourcesOf(file).every(source => source.startsWith('node_modules/@ionic/core/')));
+
+  const firstPage = filesFor(FIRST_PAGE);
+  const all = new Set([...firstPage, ...filesFor(BEHIND_FIRST_PAGE), ...ofFramework]);
+  const priority = file => (firstPage.includes(file) ? 'high' : 'low');
+  return [...all].map(file => `<link rel="modulepreload" href="${file}" fetchpriority="${priority(file)}">`).join('');
 }
 
 /** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
 function finishPage(folder, settings) {
   const origins = foreignOrigins(settings);
-  const preloads = lateParts(folder).map(file => `<link rel="modulepreload" href="${file}">`);
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8')
     .replaceAll('assets/pictures/valdoria/', `assets/pictures/${settings.tenant.toLowerCase()}/`)
     .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '))
-    .replace('</body>', `${preloads.join('')}</body>`);
+    .replace('</body>', `${preloads(folder)}</body>`);
   writeFileSync(page, html);
 }
 

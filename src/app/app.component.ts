@@ -1,12 +1,14 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, inject } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { HELTRAVA_CONFIG } from './core/config/level-config';
 import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
 import { SideMenuComponent } from './menu/side-menu/side-menu.component';
-import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
+import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
+import { SideMenuService } from './ui/side-menu/side-menu.service';
 import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
 
 @Component({
@@ -22,7 +24,9 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
         <!-- The status pages need their pictures when nothing more can be loaded. -->
         <div hidden><app-tenant-picture path="illustrations/server-error" /><app-tenant-picture path="illustrations/maintenance" /></div>
       </div>
-      <app-side-menu />
+      @if (isMenuNeeded()) {
+        <app-side-menu />
+      }
       <ion-router-outlet id="main-content" [swipeGesture]="false" />
       <app-toast-outlet />
       <app-loading-overlay />
@@ -34,6 +38,7 @@ export class AppComponent {
   static readonly COMPONENT_NAME = 'AppComponent';
 
   protected readonly startUp = inject(AppInitializationHandlerService);
+  protected readonly isMenuNeeded = inject(SideMenuService).isNeeded;
   protected readonly failureText = errorKeys.errorStartingApp;
 
   constructor() {

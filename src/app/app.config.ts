@@ -12,7 +12,7 @@ import {
   provideZonelessChangeDetection,
 } from '@angular/core';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { provideStore } from '@ngxs/store';
@@ -29,6 +29,7 @@ import { levelConfig } from './core/config/level-config';
 import { USER_BOUND_STATES } from './core/data-owner/data-owner.service';
 import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
 import { AppNavigator } from './core/navigation/app-navigator';
+import { provideIonic } from './core/overlay/provide-ionic';
 import { SessionKeepAlive } from './core/platform/session-keep-alive';
 import { requestInterceptors } from './core/requests/request-interceptors';
 import { GlobalErrorHandler } from './core/start-up/global-error-handler';
@@ -68,7 +69,7 @@ export const appConfig: ApplicationConfig = {
       TextProviderModule.forRoot({ translationTexts: TEXTS }),
     ),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({
+    provideIonic({
       mode: 'ios',
       animated: !prefersReducedMotion(),
       useSetInputAPI: true,

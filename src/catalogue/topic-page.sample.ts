@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TopicPage, TopicPageName, topicPages } from '../app/menu/topics/topic-pages';
 import { MenuHelper } from '../app/shell/navigation/menu-helper';
 import { TextHeaderComponent } from '../app/ui/headers/text-header.component';

@@ -1,7 +1,7 @@
 import { EnvironmentProviders, Provider, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../app/core/analytics/webtrekk.service';
+import { ModalController } from '../app/core/overlay/overlay-controllers';
 import { createComponent } from './create-component';
 import { startTestApp } from './test-app';
 

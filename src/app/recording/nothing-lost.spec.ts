@@ -1,6 +1,5 @@
 import { HttpBackend, HttpErrorResponse, HttpRequest, HttpResponse, provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
 import { Observable, delay, mergeMap, of, throwError } from 'rxjs';
 import { MemoryKeyValueStore } from '../../testing/memory-stores';
 import { startTestApp } from '../../testing/test-app';
@@ -8,6 +7,7 @@ import { MemoryFileSystem, TestScannerKit } from '../../testing/test-scanner';
 import { NewSubmission } from '../backend/submission/submission.model';
 import { sleep } from '../core/common/helpers';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
+import { ModalController } from '../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../core/platform/device-info-wrapper.service';
 import { UserLoggedIn, UserLoggedOut } from '../core/session-state/session.actions';
 import { FileSelector } from '../device/files/file-selector';

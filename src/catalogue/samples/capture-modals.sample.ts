@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { SetAutomaticBarcodeHandling } from '../../app/core/app-state/app.actions';
+import { ModalController } from '../../app/core/overlay/overlay-controllers';
 import { AddBarcodeModalPage } from '../../app/recording/modals/add-barcode-modal.page';
 import { AddPageModalPage } from '../../app/recording/modals/add-page-modal.page';
 import { AddPdfModalPage } from '../../app/recording/modals/add-pdf-modal.page';

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, Type, inject } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { HealthContract, InsuredParty, Tariff } from '../../app/backend/contracts/contracts.model';
 import { SetUserIsVB } from '../../app/core/app-state/app.actions';
+import { ModalController } from '../../app/core/overlay/overlay-controllers';
 import { SetAuthLevel, SetHealthContractsData } from '../../app/core/user-state/user.actions';
 import { RequestCustomerSubmissionInputModalPage } from '../../app/recording/contract-choice/request-customer-submission-input-modal.page';
 import { SelectContractNumberModalPage } from '../../app/recording/contract-choice/select-contract-number-modal.page';

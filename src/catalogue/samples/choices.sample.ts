@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CheckboxItem } from '../../app/ui/choices/checkbox-item.component';
 import { ComboboxItemComponent } from '../../app/ui/choices/combobox-item.component';
 import { ConsentCheckboxItem } from '../../app/ui/choices/consent-checkbox-item.component';

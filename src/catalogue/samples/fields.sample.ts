@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, afterNextRender, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TEXTS } from '../../app/core/texts/text-table';
 import { DateInputItemComponent } from '../../app/ui/date-field/date-input-item.component';
 import { InputItemWithBackgroundComponent } from '../../app/ui/fields/input-item-with-background.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { SetFilterActive, UpdateFilters } from '../../app/timeline/filter/timeline-filter.actions';
 import { FilterCategory, FilterCategoryType } from '../../app/timeline/filter/timeline-filter.model';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { SetStateType, SetText } from '../../app/timeline/forecast/processing-time.actions';
 import { ProcessingTimeHandlerService } from '../../app/timeline/forecast/processing-time-handler.service';

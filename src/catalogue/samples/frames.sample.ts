@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';
 import { ClosableHeaderComponent } from '../../app/ui/headers/closable-header.component';
 import { ImageHeaderComponent } from '../../app/ui/headers/image-header.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../app/core/messages/message.actions';
 import { TEXTS } from '../../app/core/texts/text-table';

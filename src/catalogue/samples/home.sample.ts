@@ -1,6 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, Injector, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { AccountDeletionHintComponent } from '../../app/account/deletion/account-deletion-hint.component';
 import { CmsTeasableItem } from '../../app/backend/content/content.model';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, afterNextRender, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { DocumentMetaData } from '../../app/backend/documents/document.model';
 import { SetIsDesktop } from '../../app/core/session-state/session.actions';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { LargeTertiaryButtonComponent } from '../../app/recording/receipts/large-tertiary-button.component';
 import { SubmissionInfoComponent } from '../../app/recording/receipts/submission-info.component';
 import { UnsentReceiptContentComponent } from '../../app/recording/receipts/unsent-receipt-content.component';

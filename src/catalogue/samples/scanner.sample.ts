@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { scannerKitConfig } from '../../app/core/config/scanner-kit-config';
 import { ScannerKit, ScannerPage } from '../../app/device/scanner/scanner-kit';
 import { SecondaryButtonComponent } from '../../app/ui/buttons/secondary-button.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { TEXTS } from '../../app/core/texts/text-table';
 import { PageViewbeanPreviewSliderComponent } from '../../app/postbox/page-previews/page-viewbean-preview-slider.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { ButtonRowContainerComponent } from '../../app/ui/buttons/button-row-container.component';
 import { LinkComponent } from '../../app/ui/buttons/link.component';
 import { NoLineLinkButtonComponent } from '../../app/ui/buttons/no-line-link-button.component';

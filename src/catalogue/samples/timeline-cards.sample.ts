@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { CARD_GAP } from '../../app/timeline/cards/card-gap';
 import { TimelineEntryComponent } from '../../app/timeline/cards/timeline-entry.component';
 import { SETTLEMENT, letterEntry, serviceRequestEntry, submissionEntry, waitingEntry } from '../../testing/timeline-entries';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { RoutingHandlerService } from '../../app/shell/navigation/routing-handler.service';
 import { SelectionItemComponent } from '../../app/ui/buttons/selection-item.component';
 import { TextHeaderComponent } from '../../app/ui/headers/text-header.component';

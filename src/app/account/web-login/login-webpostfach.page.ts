@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL, LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
+import { ServiceStarterService } from '../../core/start-up/service-starter.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -46,6 +47,7 @@ export class LoginWebpostfachPage extends AccountPage {
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly menuHelper = inject(MenuHelper);
   private readonly webLogin = inject(WebpostfachLoginHandlerService);
+  private readonly services = inject(ServiceStarterService);
 
   protected readonly formPath = 'login.loginAccountDataForm';
   protected readonly form = new FormGroup({
@@ -74,6 +76,7 @@ export class LoginWebpostfachPage extends AccountPage {
       this.storeForm(this.formPath, this.form);
       void this.loading.presentLoading(5000);
       try {
+        await this.services.startFeatures();
         await this.loginHandler.logoutUser();
         if (await this.webLogin.checkAccountExists()) {
           await this.loginUserWebpostfach();

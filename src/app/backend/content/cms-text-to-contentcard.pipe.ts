@@ -1,11 +1,13 @@
 import { Injectable, Pipe, PipeTransform, inject } from '@angular/core';
 import { parseDate } from '../../core/common/dates';
+import { once } from '../../core/common/once';
 import { Logger } from '../../core/logging/logger';
 import { TEXTS } from '../../core/texts/text-table';
 import { CmsReaderService } from './cms-reader.service';
 import { CmsArticleResponse, CmsContentNode, CmsNodePicture, CmsPicture, ContentCard, ContentCardCollection } from './content.model';
 
-const GERMAN_DATE = new Intl.DateTimeFormat('de', { day: 'numeric', month: 'long', year: 'numeric' });
+/** Not made before it is needed: that takes longer than all the rest of this file. */
+const germanDate = once(() => new Intl.DateTimeFormat('de', { day: 'numeric', month: 'long', year: 'numeric' }));
 const WITHOUT_LINK = { additionalContentLink: '', additionalContentLinkText: '' };
 
 /** A card that stands in for content. */
@@ -138,7 +140,7 @@ export class CmsTextToContentcardPipe implements PipeTransform {
 
   private formatModificationDate(text: string | undefined): string {
     const date = text && parseDate(text, 'YYYY-MM-DD');
-    return date ? GERMAN_DATE.format(date) : '';
+    return date ? germanDate().format(date) : '';
   }
 
   private findPicture(node: CmsContentNode, title: string): CmsNodePicture | undefined {

@@ -15,6 +15,12 @@ export function sleep(milliseconds: number): Promise<void> {
   return new Promise(resolve => setTimeout(resolve, milliseconds));
 }
 
+/** Until what has just changed is in sight. A page in the background draws nothing and does not wait for long. */
+export function nextPaint(): Promise<void> {
+  const painted = new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)));
+  return Promise.race([painted, sleep(100)]);
+}
+
 /** For plain text such as file names. Mark-up that is shown goes through the sanitiser instead. */
 export function stripTags(text: string): string {
   return text.replace(/<[^>]+>/g, '');

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { AlertController } from '@ionic/angular';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
+import { AlertController } from '../overlay/overlay-controllers';
 import { SetMenuIsOpen } from '../session-state/session.actions';
 import { EventEmitterService } from './event-emitter.service';
 import * as Message from './message.actions';

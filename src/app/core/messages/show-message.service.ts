@@ -1,9 +1,10 @@
 import { Injectable, SecurityContext, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { AlertController, AlertOptions } from '@ionic/angular';
+import type { AlertOptions } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { once } from '../common/once';
 import { Logger } from '../logging/logger';
+import { AlertController } from '../overlay/overlay-controllers';
 import { TEXTS } from '../texts/text-table';
 import * as Message from './message.actions';
 import { MessageData, ToastType } from './message.model';

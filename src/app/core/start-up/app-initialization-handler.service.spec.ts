@@ -41,7 +41,8 @@ describe('AppInitializationHandlerService', () => {
       keysWorthAnAlert: ['app'],
       lastingStates: [],
       loadActions: [LoadAppState, LoadLogsState],
-      services: () => Object.entries(services).map(([logName, start]) => ({ logName, start })),
+      services: () => [],
+      loadFeatureServices: async () => Object.entries(services).map(([logName, start]) => ({ logName, start })),
       isAppVersionSupported,
     };
     const { store } = startTestApp([

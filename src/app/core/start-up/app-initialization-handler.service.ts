@@ -11,7 +11,6 @@ import { AppState } from '../app-state/app.state';
 import { IdGeneratorService } from '../common/id-generator.service';
 import { sleep } from '../common/helpers';
 import { FeatureToggleService } from '../config/feature-toggle.service';
-import { describeError } from '../errors/describe-error';
 import { Logger } from '../logging/logger';
 import { AddLogStatement } from '../logs/logs.actions';
 import { ShowMessage, ShowMessageAsToast } from '../messages/message.actions';
@@ -27,6 +26,7 @@ import { BackendIsNotAvailableError, DisableSSLPinning, EnableSSLPinning, SetApp
 import { SessionState } from '../session-state/session.state';
 import { PersistenceService } from '../storage/persistence.service';
 import { TEXTS } from '../texts/text-table';
+import { ServiceStarterService } from './service-starter.service';
 import { StartUpParts } from './start-up-parts';
 
 /** How long the version check waits for the first word on the network: a device without one gets its own page. */
@@ -47,6 +47,7 @@ export class AppInitializationHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly parts = inject(StartUpParts);
+  private readonly services = inject(ServiceStarterService);
   private readonly device = inject(DeviceInformation);
   private readonly display = inject(Display);
   private readonly persistence = inject(PersistenceService);
@@ -95,7 +96,7 @@ export class AppInitializationHandlerService {
     await this.loadAppState();
     this.generateDeviceIdIfNecessary();
     const networkStatusKnown = this.initializeNetworkStateWrapperService();
-    this.initializeServices();
+    await this.initializeServices();
     await Promise.race([networkStatusKnown, sleep(MAX_WAIT_FOR_NETWORK_STATUS)]);
     if (!(await this.parts.isAppVersionSupported())) {
       return false;
@@ -145,17 +146,18 @@ export class AppInitializationHandlerService {
   }
 
   initializeNetworkStateWrapperService(): Promise<void> {
-    return this.startService('networkStateWrapperService', () => this.networkWrapper.initialize());
+    return this.services.startService('networkStateWrapperService', () => this.networkWrapper.initialize());
   }
 
-  initializeServices(): void {
+  /** A phone has everything at hand, and its login page needs the secure store. A browser shows its login page first. */
+  async initializeServices(): Promise<void> {
     this.showMessageService.initialize();
-    this.parts.services().forEach(({ logName, start }) => this.startService(logName, start));
-  }
-
-  handleServiceInitializationError(text: string, error: unknown): void {
-    this.store.dispatch(new AddLogStatement('EXCEPTION', `${text} - ${describeError(error)}`));
-    this.log(text, error);
+    this.services.start();
+    if (await this.deviceInfo.isBrowser()) {
+      void this.services.startFeaturesBehindFirstPage();
+    } else {
+      await this.services.startFeatures();
+    }
   }
 
   handleError(error: unknown): void {
@@ -197,14 +199,6 @@ export class AppInitializationHandlerService {
     if (hint) {
       const trackingId = AppInitializationHandlerService.COMPONENT_NAME;
       this.toasterService.presentToastWithAcceptButton(hint.hintTitle, hint.hintText, trackingId, () => {});
-    }
-  }
-
-  private async startService(logName: string, start: () => Promise<unknown>): Promise<void> {
-    try {
-      await start();
-    } catch (error) {
-      this.handleServiceInitializationError(`Error while initialize ${logName}`, error);
     }
   }
 

@@ -1,9 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
 import { LogStatement } from '../logs/logs.model';
 import { LogsState } from '../logs/logs.state';
+import { AlertController } from '../overlay/overlay-controllers';
 import { GlobalErrorHandler } from './global-error-handler';
 
 it('says what failed when a call was not caught, without the query of its address', () => {

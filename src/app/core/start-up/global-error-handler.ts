@@ -1,9 +1,9 @@
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
-import { AlertController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { describeError } from '../errors/describe-error';
 import { printable } from '../logging/log-line';
 import { AddLogStatement } from '../logs/logs.actions';
+import { AlertController } from '../overlay/overlay-controllers';
 import { escapeMarkup } from '../texts/markup';
 import { TextProviderService } from '../texts/text-provider.service';
 

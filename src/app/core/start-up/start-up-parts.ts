@@ -14,8 +14,10 @@ export abstract class StartUpParts {
   abstract readonly keysWorthAnAlert: string[];
   /** States that outlast a reset of the app. */
   abstract readonly lastingStates: StateClass[];
-  /** The services of the features, in their starting order. */
+  /** The services that the choice of the first page needs, in their starting order. */
   abstract services(): StartUpService[];
+  /** Those of the features, also in their starting order. They are many, and lie in a file of their own. */
+  abstract loadFeatureServices(): Promise<StartUpService[]>;
   /** Asks the backend; the answer and its maintenance notice are kept in the session state. */
   abstract isAppVersionSupported(): Promise<boolean>;
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { AppActivity } from '../app-activity';
 import { AppInformation, DeviceInformation, DeviceRecord } from '../device-information';
 import { Display } from '../display';

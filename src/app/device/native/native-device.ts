@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { AppActivity } from '../app-activity';
 import { AppInformation, DeviceInformation, DeviceRecord } from '../device-information';
 import { Display } from '../display';

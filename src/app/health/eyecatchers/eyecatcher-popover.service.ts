@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { Logger } from '../../core/logging/logger';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { RecordSubmissionState } from '../../recording/record-submission.state';
 import type { EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PopoverController, PopoverOptions } from '@ionic/angular';
+import type { PopoverOptions } from '@ionic/angular';
 import { of, throwError } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
@@ -8,6 +8,7 @@ import { InsuredParty } from '../../backend/contracts/contracts.model';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetDistributionChannel, SetHealthContractsData } from '../../core/user-state/user.actions';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AccountDeletionHintComponent } from '../../account/deletion/account-deletion-hint.component';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';

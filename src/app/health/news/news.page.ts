@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent, ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
 import { ContentCard } from '../../backend/content/content.model';

@@ -59,7 +59,7 @@ export class MenuHandlerService {
   private readonly isDistributionChannelExclusive = this.store.selectSignal(UserState.isDistributionChannelExclusive);
   private readonly isBrowser = this.store.selectSignal(SessionState.isBrowser);
 
-  // Toggles are read once: the menu stands from the start on, and no entry comes or goes while the app runs.
+  // Toggles are read once: no entry comes or goes while the app runs.
   private readonly isVBSubmissionAllowed = this.featureToggles.featureEnabled('vBSubmission');
   private readonly hasPartnerInfo = this.featureToggles.featureEnabled('distributionPartnerInfo');
   private readonly hasFeedback = this.featureToggles.featureEnabled('feedback');

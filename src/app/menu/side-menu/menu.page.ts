@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, inject, signal } from '@angular/core';
-import { IonContent, ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -15,7 +16,7 @@ import { ZelvLogoComponent } from './parts/zelv-logo.component';
 /** Their cameras reach further down into the screen than the system says. */
 const MODELS_WITH_DEEP_NOTCH = /^Pixel [67]/;
 
-/** What the side menu shows. It exists from the start of the app to its end. */
+/** What the side menu shows. Once made, it exists to the end of the app. */
 @Component({
   selector: 'app-menu-page',
   imports: [IonContent, IconComponent, MenuDividerComponent, MenuHeaderComponent, MenuItemComponent, TranslatePipe, ZelvLogoComponent],

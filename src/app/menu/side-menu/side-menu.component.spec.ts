@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
@@ -25,7 +25,7 @@ class AnyApp {}
 it('takes the focus into the menu and gives it back to the button that opened it', async () => {
   const trackPage = vi.fn();
   const { store } = startTestApp([
-    provideIonicAngular({ animated: false }),
+    provideIonic({ animated: false }),
     { provide: DeviceInfoWrapperService, useValue: { getDeviceModel: () => '' } },
     { provide: MenuHandlerService, useValue: { groups: () => [], isPartnerShown: () => false } },
     { provide: MenuPageTopicHandlerService, useValue: {} },

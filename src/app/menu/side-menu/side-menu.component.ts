@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, DOCUMENT, ElementRef, inject, viewChild } from '@angular/core';
-import { IonMenu } from '@ionic/angular';
+import { IonMenu } from '@ionic/angular/ion-menu';
 import { Store } from '@ngxs/store';
 import { SetMenuIsOpen } from '../../core/session-state/session.actions';
 import { APP_MENU_ID } from '../../ui/side-menu/side-menu';

@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { ModalController, provideIonicAngular } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserIsVB } from '../../core/app-state/app.actions';
 import { LogsState } from '../../core/logs/logs.state';
 import { ToastList } from '../../core/messages/toast-list';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SetFaqPageCalledFrom, SetIsBrowser, SetMenuIsOpen, SetMenuPageCalledFrom } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -36,7 +37,7 @@ describe('MenuPageTopicHandlerService', () => {
     const closeMenu = vi.fn(async () => (markItemAsSelected(''), true));
     const trackAction = vi.fn();
     const { store } = startTestApp([
-      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      provideIonic({ animated: false, useSetInputAPI: true }),
       provideRouter([{ path: '**', component: AnyPage }]),
       { provide: TOPIC_PAGES, useValue: pages },
       { provide: SideMenuService, useValue: { close: closeMenu } },

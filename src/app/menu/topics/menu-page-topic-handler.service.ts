@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { combineLatest, filter, map, pairwise, startWith } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
@@ -10,6 +9,7 @@ import { once } from '../../core/common/once';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';

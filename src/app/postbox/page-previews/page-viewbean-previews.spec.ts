@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { createComponent } from '../../../testing/create-component';
 import { submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { SetIsBrowser, UserLoggedOut } from '../../core/session-state/session.actions';
 import { BytearrayImageModalPage } from '../../ui/page-previews/image-modal/bytearray-image-modal.page';
 import { FilesystemImageModalPage } from '../../ui/page-previews/image-modal/filesystem-image-modal.page';
@@ -112,7 +112,7 @@ describe('previews of sent pages', () => {
 
 describe('BytearrayImageModalPage', () => {
   it('shows pictures that are no files', () => {
-    TestBed.configureTestingModule({ providers: [provideIonicAngular()] });
+    TestBed.configureTestingModule({ providers: [provideIonic()] });
     startWithSentPapers('browser');
     const fixture = createComponent(BytearrayImageModalPage, { images: ['QQ==', 'Qg=='], numberOfSlides: 2 });
     fixture.detectChanges();

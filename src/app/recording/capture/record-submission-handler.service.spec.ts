@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
 import { TestModalController } from '../../../testing/test-modal-controller';
 import { TestScannerKit, scannedCodes } from '../../../testing/test-scanner';
@@ -11,6 +10,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SetReceiptTypeToRecord, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';

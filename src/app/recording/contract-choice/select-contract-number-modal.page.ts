@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
-import { IonRadioGroup } from '@ionic/angular';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { TariffHelper } from '../../contracts/tariffs/tariff.helper';

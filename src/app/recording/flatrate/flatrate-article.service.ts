@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
 import { Logger } from '../../core/logging/logger';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SetSelectedContentFor1x1, SetSelectedContentTitleFor1x1 } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
 import { Observable, of, throwError } from 'rxjs';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { CmsReaderService } from '../../backend/content/cms-reader.service';
 import { CmsArticleResponse } from '../../backend/content/content.model';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SetIsBrowser } from '../../core/session-state/session.actions';
 import { DocumentsHandlerService } from '../../postbox/documents/documents-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { TEXTS } from '../../core/texts/text-table';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, ElementRef, OnInit, booleanAttribute, inject, input, viewChild } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { TEXTS } from '../../core/texts/text-table';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { focusTitle } from '../focus-title';

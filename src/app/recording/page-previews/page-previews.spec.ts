@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController, provideIonicAngular } from '@ionic/angular';
 import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
@@ -24,7 +25,7 @@ describe('previews of photographed pages', () => {
   async function start(pageCount: number) {
     const deletePageFromReceipt = vi.fn().mockResolvedValue(undefined);
     startTestApp([
-      provideIonicAngular({ animated: false, useSetInputAPI: true }),
+      provideIonic({ animated: false, useSetInputAPI: true }),
       { provide: FileSystem, useValue: { toLoadableUrl: (uri: string) => `blob:${uri}` } },
       { provide: SubmissionHandlerService, useValue: { deletePageFromReceipt } },
       { provide: WebtrekkService, useValue: { trackAction: () => {}, trackPage: () => {} } },

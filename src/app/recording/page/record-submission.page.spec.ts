@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { createComponent } from '../../../testing/create-component';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { barcodeReceipt, pdfReceipt, photoReceipt } from '../../../testing/unsent-receipts';
@@ -8,6 +7,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToastList } from '../../core/messages/toast-list';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -52,7 +52,7 @@ describe('RecordSubmissionPage', () => {
       return answer;
     };
     const { store } = startTestApp([
-      provideIonicAngular(),
+      provideIonic(),
       { provide: WebtrekkService, useValue: { trackAction: () => {}, trackPage: () => {} } },
       { provide: RoutingHandlerService, useValue: { navigate: note('navigate') } },
       { provide: ReceiptPdfHandlerService, useValue: {} },

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, afterRenderEffect, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { sleep } from '../../core/common/helpers';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
-import { IonRadio } from '@ionic/angular';
+import { IonRadio } from '@ionic/angular/ion-radio';
 
 /** A row of a question with a single answer. The page places the rows in its `ion-radio-group`, all at the same time. */
 @Component({

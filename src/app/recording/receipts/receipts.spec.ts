@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
 import { barcodeReceipt, pdfReceipt, photoReceipt } from '../../../testing/unsent-receipts';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
@@ -27,7 +27,7 @@ const startApp = () =>
     { provide: ScannerKit, useValue: {} },
     { provide: DeviceInfoWrapperService, useValue: {} },
     { provide: ReceiptPdfHandlerService, useValue: {} },
-    provideIonicAngular(),
+    provideIonic(),
   ]);
 
 const textsOf = (element: HTMLElement, selector: string) =>

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { IonRadioGroup } from '@ionic/angular';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { UserState } from '../../core/user-state/user.state';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { InputRadioComponent } from '../parts/input-radio.component';

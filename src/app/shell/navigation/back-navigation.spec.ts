@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import * as Session from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { BackNavigation } from './back-navigation';

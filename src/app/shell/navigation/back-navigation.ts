@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import * as RoutePaths from '../../core/navigation/route-paths';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
 import { CalledFromRoutes, CalledPage } from './called-from-routes';

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController, PopoverController } from '@ionic/angular';
+import { ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { RoutingHandlerService } from './routing-handler.service';
 

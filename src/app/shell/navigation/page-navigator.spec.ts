@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivationEnd, Router, provideRouter } from '@angular/router';
-import { NavController, provideIonicAngular } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { filter } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
 import { LogsState } from '../../core/logs/logs.state';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { EgaAuthlevelPageGuard } from '../guards/tabs/ega-page.guards';
 import { PageNavigator } from './page-navigator';
 import { RoutingHandlerService } from './routing-handler.service';
@@ -22,7 +23,7 @@ describe('The way from page to page', () => {
       return false;
     };
     const { store } = startTestApp([
-      provideIonicAngular(),
+      provideIonic(),
       provideRouter([
         { path: 'news', component: AnyPage },
         { path: 'enter-activation-code', component: AnyPage },

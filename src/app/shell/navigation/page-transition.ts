@@ -1,4 +1,5 @@
-import { Animation, createAnimation } from '@ionic/angular';
+import type { Animation } from '@ionic/angular';
+import { AnimationController } from '@ionic/angular/animation-controller';
 
 interface PageChange {
   direction?: 'forward' | 'back';
@@ -21,6 +22,8 @@ const MENU_SUB_PAGES = [
   'faqPageId',
   'topicSelectionPageId',
 ];
+
+const createAnimation = () => new AnimationController().create();
 
 let animate = true;
 

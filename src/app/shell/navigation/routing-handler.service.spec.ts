@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController, NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { PresetUsernameForAccountUserData } from '../../account/device-registration/device-registration.actions';
 import { DeviceRegistrationState } from '../../account/device-registration/device-registration.state';
@@ -9,6 +9,7 @@ import { LoginHandlerService } from '../../backend/account/login-handler.service
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { DisableRouting, SetIsBrowser, SetRequestNewLogin } from '../../core/session-state/session.actions';

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { filter, firstValueFrom } from 'rxjs';
 import { ResetDeviceRegistrationState } from '../../account/device-registration/device-registration.actions';
 import { WebpostfachResetTanRequestState } from '../../account/login/login-webpostfach-tan-request.actions';
@@ -10,6 +9,7 @@ import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import {

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { Logger } from '../../core/logging/logger';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { MenuHelper, closeAllOf } from '../navigation/menu-helper';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';

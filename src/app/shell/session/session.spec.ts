@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular';
 import { Subject, of, throwError } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
 import { SessionKeepAliveAdapterService } from '../../backend/app-support/session-keep-alive-adapter.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { MenuHelper } from '../navigation/menu-helper';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';

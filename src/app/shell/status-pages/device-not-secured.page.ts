@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';

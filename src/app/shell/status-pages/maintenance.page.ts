@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { ModalController } from '@ionic/angular';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { HealthContract } from '../../backend/contracts/contracts.model';
@@ -9,6 +8,7 @@ import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.action
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SetNetworkIsAvailableError, UserLoggedIn } from '../../core/session-state/session.actions';
 import * as User from '../../core/user-state/user.actions';
 import { BackNavigation } from '../navigation/back-navigation';

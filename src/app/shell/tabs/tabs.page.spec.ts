@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
 import { Actions } from '@ngxs/store';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetInsurance1x1MarkerState, SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { SetIsBrowser, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
@@ -33,7 +34,7 @@ describe('TabsPage', () => {
   async function open({ tenant = 'VALDORIA', off = [], actions = [], url = '/tabs/home', maintenance = false }: Circumstances = {}) {
     const steps: string[] = [];
     const { store } = startTestApp([
-      provideIonicAngular(),
+      provideIonic(),
       provideRouter(['tabs/:tab', 'tabs/:tab/:page', 'record-submission'].map(path => ({ path, component: EmptyPage }))),
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => !off.includes(name) } },
@@ -71,14 +72,18 @@ describe('TabsPage', () => {
         steps.push(`${action.constructor.type.split(': ')[1]} ${Object.values(action)}`);
       }
     });
+    const tap = (name: string) =>
+      buttons()
+        .find(button => [button.textContent!.trim(), button.ariaLabel].includes(name))!
+        .click();
     return {
       store,
       steps,
+      tap,
       bar: () => buttons().map(button => (button.ariaLabel ?? button.textContent!.trim()) + (button.ariaCurrent ? ' (selected)' : '')),
       press: async (name: string) => {
-        buttons()
-          .find(button => [button.textContent!.trim(), button.ariaLabel].includes(name))!
-          .click();
+        tap(name);
+        await nextPaint();
         await fixture.whenStable();
         return steps.splice(0);
       },
@@ -145,6 +150,26 @@ describe('TabsPage', () => {
     },
   ])('answers a press on $press while on $url', async ({ url, press, steps }) => {
     expect(await (await open({ url })).press(press)).toEqual(steps);
+  });
+
+  it('marks the tapped tab before its page is made, and takes the mark back when there is none', async () => {
+    const { steps, bar, tap } = await open();
+    tap('Postfach');
+    TestBed.tick();
+    expect(bar()[1]).toBe('Postfach (selected)');
+    expect(steps).not.toContain('/tabs/timeline');
+    await vi.waitFor(() => expect(steps).toContain('/tabs/timeline'));
+    await vi.waitFor(() => expect(bar()[0]).toBe('Startseite (selected)'));
+  });
+
+  it('opens the last of several tabs that are tapped in a row', async () => {
+    const { steps, tap } = await open();
+    ['Postfach', 'Vertrag', 'Vertrag', 'Gesundheit'].forEach(tap);
+    await vi.waitFor(() => expect(steps).toContain('/tabs/health'));
+    tap('Postfach');
+    tap('Startseite');
+    await nextPaint();
+    expect(steps.filter(step => step.startsWith('/'))).toEqual(['/tabs/health']);
   });
 
   it.each<{ maintenance: boolean | Error; steps: string[] }>([

@@ -1,11 +1,21 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonRouterOutlet } from '@ionic/angular';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
@@ -80,7 +90,10 @@ export class TabsPage {
   );
 
   private readonly url = followCurrentUrl();
-  protected readonly selectedTab = computed(() => this.url()?.split(/[/?]/)[2]);
+  private readonly tabInSight = computed(() => this.url()?.split(/[/?]/)[2]);
+  /** Its page is being made, which takes a slow phone half a second. */
+  private readonly tappedTab = signal<Tab['name'] | undefined>(undefined);
+  protected readonly selectedTab = computed(() => this.tappedTab() ?? this.tabInSight());
   protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
 
@@ -92,10 +105,14 @@ export class TabsPage {
   }
 
   protected async handleTabClick(tab: Tab): Promise<void> {
-    const selectedTab = this.selectedTab();
+    if (tab.name === this.tappedTab()) {
+      return;
+    }
+    const selectedTab = this.tabInSight();
     this.webtrekk.trackAction(tab.trackingName);
     this.store.dispatch(new SetSelectedTabPageUrl(tab.path));
     if (selectedTab === tab.name) {
+      this.tappedTab.set(undefined);
       await this.returnToTop(tab);
       return;
     }
@@ -103,11 +120,23 @@ export class TabsPage {
     if (tab === TIMELINE_TAB) {
       this.store.dispatch(new SetPostboxInfoActionAtStartup('general'));
     }
-    await this.routingHandler.navigate([tab.path], { replaceUrl: true });
+    await this.openTab(tab);
+  }
+
+  /** It is marked first. When its page is refused or cannot be loaded, the mark goes back. */
+  private async openTab({ name, path }: Tab): Promise<void> {
+    this.tappedTab.set(name);
+    await nextPaint();
+    // Unless another one was tapped meanwhile.
+    if (this.tappedTab() === name) {
+      await this.routingHandler.navigate([path], { replaceUrl: true });
+      this.tappedTab.update(tapped => (tapped === name ? undefined : tapped));
+    }
   }
 
   /** The recording page then asks for the kind of receipt. */
   protected async handleFotoClick(): Promise<void> {
+    this.tappedTab.set(undefined);
     this.webtrekk.trackAction('tabbar.RecordSubmission');
     try {
       if (await this.maintenanceHandler.checkSubmissionMaintenanceError()) {

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonContent, ModalController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-contentcard.pipe';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { Logger } from '../../core/logging/logger';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { ClosableHeaderComponent } from '../../ui/headers/closable-header.component';
 import { ProcessingTimeState } from './processing-time.state';

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { ProcessingForecastPage } from './processing-forecast.page';

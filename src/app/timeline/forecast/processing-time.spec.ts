@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { Observable, of, throwError } from 'rxjs';
 import { createComponent } from '../../../testing/create-component';
@@ -12,11 +11,12 @@ import { CmsArticleResponse, CmsContentNode } from '../../backend/content/conten
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { LogsState } from '../../core/logs/logs.state';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
+import { ModalController } from '../../core/overlay/overlay-controllers';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { ProcessingForecastPage } from './processing-forecast.page';
-import { SetExplanation, SetStateType, SetText } from './processing-time.actions';
 import { ProcessingTimeForecastComponent } from './processing-time-forecast.component';
 import { ProcessingTimeHandlerService } from './processing-time-handler.service';
+import { SetExplanation, SetStateType, SetText } from './processing-time.actions';
 import { ProcessingTimeState } from './processing-time.state';
 
 type Articles = Record<string, Observable<CmsArticleResponse>>;

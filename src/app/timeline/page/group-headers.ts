@@ -1,3 +1,4 @@
+import { once } from '../../core/common/once';
 import { TEXTS } from '../../core/texts/text-table';
 import { TimelineViewEntry } from '../timeline-view.model';
 
@@ -7,7 +8,8 @@ export interface GroupHeader {
   text: string;
 }
 
-const MONTH_AND_YEAR = new Intl.DateTimeFormat('de', { month: 'long', year: 'numeric' });
+/** Not made before it is needed: that takes longer than the rest of the page's code. */
+const monthAndYear = once(() => new Intl.DateTimeFormat('de', { month: 'long', year: 'numeric' }));
 const BEGIN_OF_DATE = /^\s*\d\d\.(0[1-9]|1[0-2])\.(\d{4})/;
 
 /** The names of months are asked for again and again; making them anew for each of thousands of entries takes long. */
@@ -15,7 +17,7 @@ const monthNames = new Map<string, string>();
 
 function nameOfMonth(month: string, year: string): string {
   const key = `${month}.${year}`;
-  const name = monthNames.get(key) ?? MONTH_AND_YEAR.format(new Date(Number(year), Number(month) - 1));
+  const name = monthNames.get(key) ?? monthAndYear().format(new Date(Number(year), Number(month) - 1));
   monthNames.set(key, name);
   return name;
 }
@@ -28,7 +30,7 @@ export function getHeaderForEntry(entry: Pick<TimelineViewEntry, 'state' | 'entr
     return TEXTS.timeline.headerUnsentSubmissions;
   }
   const [, month, year] = BEGIN_OF_DATE.exec(entry.entryDate ?? '') ?? [];
-  return month && year ? nameOfMonth(month, year) : MONTH_AND_YEAR.format(new Date());
+  return month && year ? nameOfMonth(month, year) : monthAndYear().format(new Date());
 }
 
 /** Nothing when the entry belongs to the group of the one above it. */

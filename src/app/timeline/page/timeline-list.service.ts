@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, inject, signal } from '@angular/core';
+import { AfterRenderRef, DestroyRef, Injectable, Injector, afterNextRender, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { asapScheduler, debounceTime, filter, skip } from 'rxjs';
@@ -17,9 +17,6 @@ import { TimelineViewEntry } from '../timeline-view.model';
 import { FirstTimeHintsService } from './first-time-hints.service';
 import { ListFilter, TimelineTab, buildTimelineList } from './list-builder';
 
-/** The list is out of sight for so long after it was built. */
-const TIME_TO_SETTLE = 300;
-
 const EMPTY_LIST = buildTimelineList([], 'input', { passes: () => true, failed: () => {} });
 
 /** What a timeline page lists: builds it anew whenever entries, tab or filter change. Each page has one of its own. */
@@ -33,6 +30,7 @@ export class TimelineListService {
   private readonly filterService = inject(TimelineFilterService);
   private readonly hints = inject(FirstTimeHintsService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   private readonly tab = signal<TimelineTab>('input');
   readonly selectedTimelineFilterTab = this.tab.asReadonly();
@@ -43,11 +41,11 @@ export class TimelineListService {
 
   /** It still shows papers that have left the send queue. */
   private isOutdated = false;
-  private showTimer?: ReturnType<typeof setTimeout>;
+  private showing?: AfterRenderRef;
 
   constructor() {
     // The next page would find its list hidden.
-    this.destroyRef.onDestroy(() => this.showTimer !== undefined && this.show());
+    this.destroyRef.onDestroy(() => this.showing && this.show());
   }
 
   /** From now on the list follows the entries. */
@@ -90,9 +88,9 @@ export class TimelineListService {
     this.content.set(buildTimelineList(entries, this.tab(), this.createFilter()));
     this.loadingComplete = true;
     this.isOutdated = false;
-    // A list that is built again meanwhile settles anew.
-    clearTimeout(this.showTimer);
-    this.showTimer = setTimeout(() => this.show(), TIME_TO_SETTLE);
+    // Not before it has its height: the page may then scroll to an entry further down.
+    this.showing?.destroy();
+    this.showing = afterNextRender(() => this.show(), { injector: this.injector });
   }
 
   private takeEntries(entries: readonly TimelineViewEntry[]): void {
@@ -109,7 +107,7 @@ export class TimelineListService {
   }
 
   private show(): void {
-    this.showTimer = undefined;
+    this.showing = undefined;
     this.store.dispatch(new ShowVirtualScroll());
   }
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { letter, submission } from '../../../testing/papers';
-import { startTestApp } from '../../../testing/test-app';
+import { settle, startTestApp } from '../../../testing/test-app';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { LoadSubmissions, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
@@ -46,7 +46,7 @@ describe('TimelinePage', () => {
     const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], hasDetailPages = false } = circumstances;
     const steps: string[] = [];
     const { store } = startTestApp([
-      provideIonicAngular(),
+      provideIonic(),
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name), trackPage: () => {} } },
       { provide: RoutingHandlerService, useValue: { hasPage: () => hasDetailPages, navigate: async () => true } },
       { provide: PaperViewsService, useValue: {} },
@@ -164,18 +164,18 @@ describe('TimelinePage', () => {
     expect(texts('app-timeline-entry')).toHaveLength(1);
   });
 
-  it('hides its list only for a moment, however often it changes, and even when the page is left', async () => {
+  it('shows its list as soon as that is drawn, and leaves none hidden when the page is left before', async () => {
     const { store, fixture } = await open();
     const isHidden = () => store.selectSnapshot(TimelineViewModelState.hideVirtualScroll);
-    for (const betreff of ['A', 'B']) {
-      store.dispatch(new AddDocuments([letter({ betreff })]));
-      await vi.advanceTimersByTimeAsync(200);
+    const change = async () => {
+      store.dispatch(new AddDocuments([letter({ betreff: 'A' })]));
+      await settle();
       expect(isHidden()).toBe(true);
-    }
-    await vi.advanceTimersByTimeAsync(100);
+    };
+    await change();
+    TestBed.tick();
     expect(isHidden()).toBe(false);
-    store.dispatch(new AddDocuments([]));
-    await vi.advanceTimersByTimeAsync(10);
+    await change();
     fixture.destroy();
     expect(isHidden()).toBe(false);
   });

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
-import { PopoverController, provideIonicAngular } from '@ionic/angular';
 import { Actions, ofActionDispatched } from '@ngxs/store';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
 import { CheckboxChange, CheckboxItem } from './checkbox-item.component';
 import { ConsentCheckboxItem } from './consent-checkbox-item.component';
@@ -42,10 +43,7 @@ class ConsentPage {
 describe('checkboxes', () => {
   async function start() {
     const trackAction = vi.fn();
-    startTestApp([
-      provideIonicAngular({ useSetInputAPI: true }),
-      { provide: WebtrekkService, useValue: { trackAction, trackPage: vi.fn() } },
-    ]);
+    startTestApp([provideIonic({ useSetInputAPI: true }), { provide: WebtrekkService, useValue: { trackAction, trackPage: vi.fn() } }]);
     const fixture = TestBed.createComponent(ConsentPage);
     await fixture.whenStable();
     const element: HTMLElement = fixture.nativeElement;

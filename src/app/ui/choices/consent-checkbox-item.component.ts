@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { PopoverController } from '@ionic/angular';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { eyecatcherPopover } from '../eyecatcher/eyecatcher-modal.page';
 import { CheckboxItem } from './checkbox-item.component';
 

@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { PopoverController, provideIonicAngular } from '@ionic/angular';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { PopoverController } from '../../core/overlay/overlay-controllers';
+import { provideIonic } from '../../core/overlay/provide-ionic';
 import { eyecatcherPopover } from './eyecatcher-modal.page';
 
 describe('EyecatcherModalPage', () => {
   it('tells how it was closed and whether it may come again', async () => {
     const trackPage = vi.fn();
-    startTestApp([provideIonicAngular({ useSetInputAPI: true }), { provide: WebtrekkService, useValue: { trackPage } }]);
+    startTestApp([provideIonic({ useSetInputAPI: true }), { provide: WebtrekkService, useValue: { trackPage } }]);
     const popover = await TestBed.inject(PopoverController).create(
       eyecatcherPopover({
         eyecatcherId: 'idFilters',

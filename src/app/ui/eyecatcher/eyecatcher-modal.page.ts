@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { PopoverOptions } from '@ionic/angular';
+import type { PopoverOptions } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { plainText } from '../../core/texts/markup';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { startTestApp } from '../../../testing/test-app';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
 import { SetMenuIsOpen } from '../../core/session-state/session.actions';

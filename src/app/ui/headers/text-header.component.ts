@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, afterNextRender, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { SessionState } from '../../core/session-state/session.state';
@@ -50,6 +50,10 @@ export class TextHeaderComponent {
     const hasButton = !this.opensMenuFromTabBar || (this.headerType() === 'CLOSABLE_HEADER' && needsCloseButton);
     return this.menuIcon() && hasButton ? this.headerType() : undefined;
   });
+
+  constructor() {
+    afterNextRender(() => this.menu.prepare());
+  }
 
   protected async toggleMenu(): Promise<void> {
     await ((await this.menu.isOpen()) ? this.menu.close() : this.menu.open());

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { Logger } from '../../core/logging/logger';
 import { plainText } from '../../core/texts/markup';

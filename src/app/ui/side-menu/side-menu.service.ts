@@ -1,5 +1,5 @@
-import { Injectable, inject } from '@angular/core';
-import { MenuController } from '@ionic/angular';
+import { Injectable, inject, signal } from '@angular/core';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { APP_MENU_ID, closeMenuGroups, markItemAsSelected } from './side-menu';
 
 /** Opens and closes the app's side menu. */
@@ -7,7 +7,15 @@ import { APP_MENU_ID, closeMenuGroups, markItemAsSelected } from './side-menu';
 export class SideMenuService {
   private readonly menuController = inject(MenuController);
 
+  private readonly needed = signal(false);
+  /** From the first page on that can open it. Those before have better things to do than to make a menu. */
+  readonly isNeeded = this.needed.asReadonly();
+
   private opening?: Promise<boolean>;
+
+  prepare(): void {
+    this.needed.set(true);
+  }
 
   isOpen(): Promise<boolean> {
     return this.menuController.isOpen(APP_MENU_ID);

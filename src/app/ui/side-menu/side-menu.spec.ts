@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { MenuController } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { settle } from '../../../testing/test-app';
 import { markItemAsSelected } from './side-menu';
 import { SideMenuService } from './side-menu.service';

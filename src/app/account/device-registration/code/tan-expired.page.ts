@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { WRONG_CODES, gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetBiometricLoginPreset, SetEMailPreset, SetInsurance1x1MarkerState, SetShowHowTo } from '../../../core/app-state/app.actions';

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { PopoverController } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
+import { PopoverController } from '../../../core/overlay/overlay-controllers';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { SelectFilterEntries } from '../timeline-filter.actions';
 import { FilterCategory } from '../timeline-filter.model';

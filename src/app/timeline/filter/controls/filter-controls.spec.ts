@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { startTestApp } from '../../../../testing/test-app';
 import { HealthContract } from '../../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
+import { provideIonic } from '../../../core/overlay/provide-ionic';
 import { SetHealthContractsData } from '../../../core/user-state/user.actions';
 import { DeviceInformation } from '../../../device/device-information';
 import { NetworkStatus } from '../../../device/network-status';
@@ -42,7 +42,7 @@ describe('the filter of the timeline', () => {
     const tracked: string[] = [];
     const track = (name: string) => void tracked.push(name);
     const { store } = startTestApp([
-      provideIonicAngular({ useSetInputAPI: true }),
+      provideIonic({ useSetInputAPI: true }),
       {
         provide: DeviceInformation,
         useValue: { getDevice: () => ({ platform: 'android' }), getAppInformation: async () => ({ id: 'app' }) },

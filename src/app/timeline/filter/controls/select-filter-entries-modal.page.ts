@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, linkedSignal } from '@angular/core';
-import { PopoverOptions } from '@ionic/angular';
+import type { PopoverOptions } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../../core/messages/message.actions';

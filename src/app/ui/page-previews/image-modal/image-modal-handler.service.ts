@@ -1,6 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
+import { ModalController } from '../../../core/overlay/overlay-controllers';
 import { ImageModalResult, ImageSliderModalParams } from './image-modal.model';
 import { ImageModalPage } from './image-modal.page';
 

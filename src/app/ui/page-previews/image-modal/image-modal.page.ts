@@ -11,13 +11,13 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { ModalController } from '@ionic/angular';
 import Swiper from 'swiper';
 import { Keyboard, Zoom } from 'swiper/modules';
 import { ZoomOptions } from 'swiper/types';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { prefersReducedMotion } from '../../../core/common/helpers';
 import { ToasterService } from '../../../core/messages/toaster.service';
+import { ModalController } from '../../../core/overlay/overlay-controllers';
 import { TEXTS } from '../../../core/texts/text-table';
 import { PageToDelete } from './image-modal.model';
 
