@@ -41,9 +41,11 @@ test('shows by which icon the outdated app is found, as long as it is installed'
 test.describe('With a failure that nobody waits for', () => {
   test.use({ provokedError: /Nobody waits/ });
 
-  test('tells what has failed', async ({ open }) => {
+  test('tells what has failed, also when nothing more can be fetched', async ({ open }) => {
     const page = await open('mailbox');
     await expectFirstPage(page);
+    await page.waitForLoadState('networkidle');
+    await page.route('**/*.js', route => route.abort());
     await page.evaluate(() => void Promise.reject(new Error('Nobody waits')));
     const alert = page.getByRole('alertdialog', { name: 'Unbekannter Fehler' });
     await expect(alert).toContainText('Nobody waits');

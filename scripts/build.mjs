@@ -44,6 +44,9 @@ function preloads(folder) {
   /** The file with this source, and all that it cannot do without. */
   const filesFor = source => {
     const files = new Set(scripts.filter(file => sourcesOf(file).includes(source)));
+    if (files.size === 0) {
+      throw new Error(`${source} is not in the build`);
+    }
     for (const file of files) {
       const imports = outputs[file].imports.filter(({ kind }) => kind === 'import-statement');
       imports.forEach(({ path }) => outputs[path].entryPoint || files.add(path));

@@ -23,7 +23,7 @@ const TABS = [
 ];
 
 const middle = values => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
-const print = (what, ...values) => console.log(`${what.padEnd(48)}${values.join(' to ')}`);
+const print = (what, value) => console.log(what.padEnd(48) + value);
 const milliseconds = values => `${middle(values).toFixed(0)} ms`;
 
 /** As the build prints it: what comes before any page, packed. */

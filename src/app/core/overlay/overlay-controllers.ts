@@ -3,12 +3,20 @@ import type { AlertOptions, ModalOptions, PopoverOptions } from '@ionic/angular'
 import { AngularDelegate, OverlayBaseController } from '@ionic/angular/common';
 import { alertController, modalController, popoverController } from '@ionic/core/components';
 
+type Controller<Options, Overlay> = ConstructorParameters<typeof OverlayBaseController<Options, Overlay>>[0];
+type Component = Promise<{ defineCustomElement: () => void }>;
+
 /**
  * The toolkit's own controllers bring their components with them: a tenth of the first download, of which no page needs
  * anything at first. With these, each component is fetched for the first overlay of its kind.
  */
-abstract class OverlayController<Options, Overlay> extends OverlayBaseController<Options, Overlay> {
-  protected abstract loadComponent(): Promise<{ defineCustomElement: () => void }>;
+class OverlayController<Options, Overlay> extends OverlayBaseController<Options, Overlay> {
+  constructor(
+    controller: Controller<Options, Overlay>,
+    private readonly loadComponent: () => Component,
+  ) {
+    super(controller);
+  }
 
   override async create(options?: Options): Promise<Overlay> {
     (await this.loadComponent()).defineCustomElement();
@@ -16,24 +24,19 @@ abstract class OverlayController<Options, Overlay> extends OverlayBaseController
   }
 }
 
-@Injectable({ providedIn: 'root' })
-export class AlertController extends OverlayController<AlertOptions, HTMLIonAlertElement> {
-  constructor() {
-    super(alertController);
-  }
-
-  protected loadComponent() {
-    return import('@ionic/core/components/ion-alert.js');
-  }
-}
-
 /** Shows one of the app's components in an overlay. */
-abstract class ComponentController<Options extends { injector?: Injector }, Overlay> extends OverlayController<Options, Overlay> {
+class ComponentController<Options extends { injector?: Injector }, Overlay> extends OverlayController<Options, Overlay> {
   private readonly angularDelegate = inject(AngularDelegate);
   private readonly injector = inject(Injector);
   private readonly environmentInjector = inject(EnvironmentInjector);
 
-  protected abstract readonly kind: 'modal' | 'popover';
+  constructor(
+    private readonly kind: 'modal' | 'popover',
+    controller: Controller<Options, Overlay>,
+    loadComponent: () => Component,
+  ) {
+    super(controller, loadComponent);
+  }
 
   override create({ injector, ...options }: Options): Promise<Overlay> {
     const delegate = this.angularDelegate.create(this.environmentInjector, this.injector, this.kind, injector);
@@ -42,27 +45,22 @@ abstract class ComponentController<Options extends { injector?: Injector }, Over
 }
 
 @Injectable({ providedIn: 'root' })
-export class ModalController extends ComponentController<ModalOptions, HTMLIonModalElement> {
-  protected readonly kind = 'modal';
-
+export class AlertController extends OverlayController<AlertOptions, HTMLIonAlertElement> {
   constructor() {
-    super(modalController);
+    super(alertController, () => import('@ionic/core/components/ion-alert.js'));
   }
+}
 
-  protected loadComponent() {
-    return import('@ionic/core/components/ion-modal.js');
+@Injectable({ providedIn: 'root' })
+export class ModalController extends ComponentController<ModalOptions, HTMLIonModalElement> {
+  constructor() {
+    super('modal', modalController, () => import('@ionic/core/components/ion-modal.js'));
   }
 }
 
 @Injectable({ providedIn: 'root' })
 export class PopoverController extends ComponentController<PopoverOptions, HTMLIonPopoverElement> {
-  protected readonly kind = 'popover';
-
   constructor() {
-    super(popoverController);
-  }
-
-  protected loadComponent() {
-    return import('@ionic/core/components/ion-popover.js');
+    super('popover', popoverController, () => import('@ionic/core/components/ion-popover.js'));
   }
 }

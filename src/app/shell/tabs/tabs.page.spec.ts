@@ -172,6 +172,14 @@ describe('TabsPage', () => {
     expect(steps.filter(step => step.startsWith('/'))).toEqual(['/tabs/health']);
   });
 
+  it('does not pull a user back who has been led elsewhere since the tap', async () => {
+    const { steps, bar, tap } = await open();
+    tap('Postfach');
+    await TestBed.inject(Router).navigateByUrl('/tabs/contract/abroad');
+    await vi.waitFor(() => expect(bar()[3]).toBe('Vertrag (selected)'));
+    expect(steps.filter(step => step.startsWith('/'))).toEqual([]);
+  });
+
   it.each<{ maintenance: boolean | Error; steps: string[] }>([
     { maintenance: false, steps: ['SetReceiptTypeToRecord selection', '/record-submission'] },
     { maintenance: true, steps: [] },

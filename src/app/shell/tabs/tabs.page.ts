@@ -108,15 +108,15 @@ export class TabsPage {
     if (tab.name === this.tappedTab()) {
       return;
     }
-    const selectedTab = this.tabInSight();
+    const tabInSight = this.tabInSight();
     this.webtrekk.trackAction(tab.trackingName);
     this.store.dispatch(new SetSelectedTabPageUrl(tab.path));
-    if (selectedTab === tab.name) {
+    if (tabInSight === tab.name) {
       this.tappedTab.set(undefined);
       await this.returnToTop(tab);
       return;
     }
-    this.checkAppRatingRequest(selectedTab);
+    this.checkAppRatingRequest(tabInSight);
     if (tab === TIMELINE_TAB) {
       this.store.dispatch(new SetPostboxInfoActionAtStartup('general'));
     }
@@ -125,13 +125,17 @@ export class TabsPage {
 
   /** It is marked first. When its page is refused or cannot be loaded, the mark goes back. */
   private async openTab({ name, path }: Tab): Promise<void> {
+    const url = this.url();
     this.tappedTab.set(name);
     await nextPaint();
-    // Unless another one was tapped meanwhile.
-    if (this.tappedTab() === name) {
-      await this.routingHandler.navigate([path], { replaceUrl: true });
-      this.tappedTab.update(tapped => (tapped === name ? undefined : tapped));
+    if (this.tappedTab() !== name) {
+      return; // Another one was tapped meanwhile.
     }
+    // A logout, a push message or the back button may have led elsewhere.
+    if (this.url() === url) {
+      await this.routingHandler.navigate([path], { replaceUrl: true });
+    }
+    this.tappedTab.update(tapped => (tapped === name ? undefined : tapped));
   }
 
   /** The recording page then asks for the kind of receipt. */
