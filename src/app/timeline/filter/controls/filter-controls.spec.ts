@@ -77,10 +77,13 @@ describe('the filter of the timeline', () => {
       /** In the popover when one is open. */
       press: async (...names: string[]) => {
         for (const name of names) {
-          const place = popover() ?? fixture.nativeElement;
-          buttons(place)
-            .find(button => nameOf(button) === name)!
-            .click();
+          // The popover is loaded, and comes and goes, in its own time.
+          const button = await vi.waitFor(() => {
+            const found = buttons(popover() ?? fixture.nativeElement).find(button => nameOf(button) === name);
+            expect(found).toBeDefined();
+            return found!;
+          }, 4000);
+          button.click();
           await wait();
         }
       },
