@@ -39,7 +39,7 @@ export class TanRequestState {
     return context.dispatch(new SaveTanRequestState());
   }
   @Action(SaveTanRequestState) save(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), TanRequestState.COMPONENT_NAME);
+    void this.persistence.saveState(STORAGE_KEY, context.getState(), TanRequestState.COMPONENT_NAME);
   }
   @Action(LoadTanRequestState) async load(context: Context) {
     const record = await this.persistence.loadState<TanRequestStateModel>(STORAGE_KEY, TanRequestState.COMPONENT_NAME);

@@ -34,6 +34,6 @@ export class LoginWebpostfachTanRequestState {
     return context.dispatch(new WebpostfachSaveTanRequestState());
   }
   @Action(WebpostfachSaveTanRequestState) save(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), LoginWebpostfachTanRequestState.COMPONENT_NAME);
+    void this.persistence.saveState(STORAGE_KEY, context.getState(), LoginWebpostfachTanRequestState.COMPONENT_NAME);
   }
 }

@@ -29,6 +29,6 @@ export class UnlockCodeRequestState {
     return context.dispatch(new SaveUnlockCodeRequestState());
   }
   @Action(SaveUnlockCodeRequestState) save(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), UnlockCodeRequestState.COMPONENT_NAME);
+    void this.persistence.saveState(STORAGE_KEY, context.getState(), UnlockCodeRequestState.COMPONENT_NAME);
   }
 }

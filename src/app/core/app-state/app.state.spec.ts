@@ -33,7 +33,7 @@ describe('AppState', () => {
 
     store.dispatch(new App.SetShowHowTo(true));
     await settle();
-    expect(record()).toEqual({ eMail: 'a@example.org', fromLaterVersion: 7, showHowTo: true });
+    expect(record()).toEqual({ eMail: 'a@example.org', userClearName: '', fromLaterVersion: 7, showHowTo: true });
   });
 
   it("keeps the adviser's code in the secure store alone", async () => {

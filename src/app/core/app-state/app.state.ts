@@ -233,7 +233,7 @@ export class AppState {
 
   @Action(App.SaveAppState) saveAppState(context: Context) {
     const { vBAccessKey, ...record } = context.getState();
-    this.persistence.saveState(APP_STATE_KEY, record, AppState.COMPONENT_NAME);
+    void this.persistence.saveState(APP_STATE_KEY, record, AppState.COMPONENT_NAME);
     if (this.accessKeyChanged) {
       this.accessKeyChanged = false;
       void this.accessKeyWrites.add(() => this.storeAccessKey(vBAccessKey));
@@ -248,7 +248,8 @@ export class AppState {
     // An older version kept the code in the plain record: the next save moves it.
     this.accessKeyChanged ||= !!record.vBAccessKey;
     const vBAccessKey = record.vBAccessKey ?? context.getState().vBAccessKey;
-    context.setState({ ...record, vBAccessKey });
+    // Every login works with these two. The other missing fields stay so: their selectors know what that means.
+    context.setState({ ...record, eMail: record.eMail ?? '', userClearName: record.userClearName ?? '', vBAccessKey });
     // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
     if (!vBAccessKey && !this.accessKeyChanged && record.userIsVB !== false) {
       context.patchState({ vBAccessKey: await this.readAccessKey() });

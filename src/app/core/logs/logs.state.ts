@@ -36,7 +36,7 @@ export class LogsState {
 
   @Action(SaveLogsState) save(context: StateContext<LogsStateModel>) {
     if (this.loaded) {
-      this.persistence.saveState(STORAGE_KEY, context.getState(), LogsState.COMPONENT_NAME);
+      void this.persistence.saveState(STORAGE_KEY, context.getState(), LogsState.COMPONENT_NAME);
     }
   }
 

@@ -3,6 +3,14 @@ import { KeyValueStore } from '../../device/key-value-store';
 import { Logger } from '../logging/logger';
 import { WriteQueue } from './write-queue';
 
+const PAUSE_BEFORE_REPETITION = 10_000;
+
+export interface SortedRecord<T> {
+  /** What the app can work with. */
+  intact: T;
+  damaged: unknown[];
+}
+
 /** Keeps values between runs of the app, each as JSON text under its key. */
 @Injectable({ providedIn: 'root' })
 export class PersistenceService {
@@ -12,6 +20,8 @@ export class PersistenceService {
   private readonly store = inject(KeyValueStore);
   private readonly writes = new WriteQueue();
   private damagedKeys: string[] = [];
+  /** What the storage has not taken, by key: the newest text of each. */
+  private readonly refused = new Map<string, string>();
 
   isReady(): Promise<void> {
     return this.store.ready();
@@ -21,7 +31,7 @@ export class PersistenceService {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'setItem', key);
     // Turned into text now: the value must be stored as it is at this moment.
     const text = JSON.stringify(value);
-    return this.writes.add(() => this.store.set(key, text));
+    return this.change(key, () => this.store.set(key, text));
   }
 
   async getItem<T>(key: string): Promise<T | undefined> {
@@ -46,25 +56,36 @@ export class PersistenceService {
 
   removeItem(key: string): Promise<void> {
     this.logger.log(PersistenceService.COMPONENT_NAME, 'removeItem', key);
-    return this.writes.add(() => this.store.remove(key));
+    return this.change(key, () => this.store.remove(key));
   }
 
   /**
-   * Saves a whole state without waiting for the write. What cannot be written is only logged: the state in
-   * memory keeps the change, and the next save writes it.
+   * Saves a whole state, and tells whether that has succeeded. Nobody has to wait: memory keeps what cannot be
+   * written, and the newest state is tried again until the storage takes it.
    */
-  saveState(key: string, state: unknown, stateName: string): void {
-    this.setItem(key, state).then(
-      () => this.logger.log(stateName, `${stateName} saved successfully`),
-      error => this.logger.log(stateName, `Error while saving ${stateName}`, error),
-    );
+  async saveState(key: string, state: unknown, stateName: string): Promise<boolean> {
+    try {
+      const text = JSON.stringify(state);
+      await this.change(key, () => this.setOrRepeat(key, text, stateName));
+      this.logger.log(stateName, `${stateName} saved successfully`);
+      return true;
+    } catch (error) {
+      this.logger.log(stateName, `Error while saving ${stateName}`, error);
+      return false;
+    }
+  }
+
+  /** Completes when everything that was to be stored until now has been written, or refused. */
+  async finishWrites(): Promise<void> {
+    await this.writes.add(async () => {});
   }
 
   /**
-   * The stored record of a state, or nothing when none can be used. A text that is no JSON record is put
-   * aside, so that the app starts with defaults now and at the next start, and nothing is lost for good.
+   * The stored record of a state, or nothing when none can be used. What cannot be used is put aside, so that the
+   * app starts without it now and at the next start, and nothing is lost for good: a text that is no JSON record,
+   * or the parts that `sort` finds damaged.
    */
-  async loadState<T extends object>(key: string, stateName: string): Promise<T | undefined> {
+  async loadState<T extends object>(key: string, stateName: string, sort?: (record: T) => SortedRecord<T>): Promise<T | undefined> {
     const text = await this.read(key);
     if (!text) {
       this.logger.log(stateName, `No ${stateName}Model present!`);
@@ -73,8 +94,13 @@ export class PersistenceService {
     const record = parseRecord<T>(text);
     if (!record) {
       await this.putAside(key, text, stateName);
+      return undefined;
     }
-    return record;
+    const { intact, damaged } = sort?.(record) ?? { intact: record, damaged: [] };
+    if (damaged.length) {
+      await this.putAside(key, JSON.stringify(damaged), stateName, intact);
+    }
+    return intact;
   }
 
   /** Keys whose entries were put aside since the last call. */
@@ -89,12 +115,46 @@ export class PersistenceService {
     return this.writes.add(() => this.store.get(key));
   }
 
-  private async putAside(key: string, text: string, stateName: string): Promise<void> {
+  private change(key: string, write: () => Promise<void>): Promise<void> {
+    return this.writes.add(async () => {
+      await write();
+      this.refused.delete(key);
+    });
+  }
+
+  private async setOrRepeat(key: string, text: string, stateName: string): Promise<void> {
+    try {
+      await this.store.set(key, text);
+    } catch (error) {
+      this.refused.set(key, text);
+      setTimeout(() => void this.repeat(key, text, stateName), PAUSE_BEFORE_REPETITION);
+      throw error;
+    }
+  }
+
+  /** Whatever was written to the key meanwhile is newer. */
+  private async repeat(key: string, text: string, stateName: string): Promise<void> {
+    try {
+      await this.writes.add(async () => {
+        if (this.refused.get(key) === text) {
+          await this.setOrRepeat(key, text, stateName);
+          this.refused.delete(key);
+        }
+      });
+    } catch (error) {
+      this.logger.log(stateName, `${stateName} could still not be saved`, error);
+    }
+  }
+
+  /** Beside what lies there from earlier. The rest of the record, if any, stays in its place. */
+  private async putAside(key: string, damaged: string, stateName: string, rest?: object): Promise<void> {
     this.damagedKeys.push(key);
     this.logger.error(stateName, 'The stored entry is damaged and is put aside', key);
     try {
-      await this.writes.add(() => this.store.set(keyOfDamaged(key), text));
-      await this.removeItem(key);
+      const former = await this.read(keyOfDamaged(key));
+      const all = former ? `${former}\n${damaged}` : damaged;
+      await this.change(keyOfDamaged(key), () => this.setOrRepeat(keyOfDamaged(key), all, stateName));
+      await (rest ? this.setItem(key, rest) : this.removeItem(key));
     } catch (error) {
       this.logger.error(stateName, 'Error while putting the damaged entry aside', error);
     }

@@ -73,7 +73,7 @@ export class EyecatchersState {
   }
 
   @Action(Eyecatchers.SaveEyecatchersState) save(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), EyecatchersState.COMPONENT_NAME);
+    void this.persistence.saveState(STORAGE_KEY, context.getState(), EyecatchersState.COMPONENT_NAME);
   }
   @Action(Eyecatchers.LoadEyecatchersState) async load(context: Context) {
     const record = await this.persistence.loadState<EyecatchersStateModel>(STORAGE_KEY, EyecatchersState.COMPONENT_NAME);

@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { TEXTS } from '../../core/texts/text-table';
 import { BarcodeScanResult, DocumentScannerResult } from '../../device/scanner/scanner-kit';
 import { skipNextPageTransition } from '../../shell/navigation/page-transition';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
@@ -38,8 +40,11 @@ export class CaptureRunService {
   firstDocumentScannerResult?: DocumentScannerResult;
   /** Codes of an invoice that were read together; while they are here, none has to be scanned. */
   barcodeResultFromPicture?: BarcodeScanResult;
+  /** The user has been told that the device does not store the documents. */
+  private isWarned = false;
 
   begin(): void {
+    this.isWarned = false;
     this.selection = undefined;
     this.firstDocumentScannerResult = undefined;
     this.barcodeResultFromPicture = undefined;
@@ -107,10 +112,25 @@ export class CaptureRunService {
     this.modals.closeAll();
     await this.submissionHandler.deleteSubmissionIfEmpty();
     this.forgetFormerSubmission();
-    if (force || !this.currentSubmission()) {
+    if (!this.currentSubmission() || (force && (await this.mayLeaveDocuments()))) {
       this.leaveForTimeline();
     }
     this.setStep('done');
+  }
+
+  /** They must be there at the next start. Where the device does not store them, the user decides, having read so. */
+  private async mayLeaveDocuments(): Promise<boolean> {
+    const wasWarned = this.isWarned;
+    try {
+      await firstValueFrom(this.store.dispatch(new Unsent.SaveUnsentSubmissionState()), { defaultValue: undefined });
+      return true;
+    } catch {
+      this.isWarned = true;
+      if (!wasWarned) {
+        this.store.dispatch(new ShowMessageAsToast(TEXTS.recordSubmission.notStored, 'Error'));
+      }
+      return wasWarned;
+    }
   }
 
   /** What is recorded next must not be taken for the correction of a former submission, nor go with its person. */

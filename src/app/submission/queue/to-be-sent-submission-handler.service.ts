@@ -21,7 +21,7 @@ import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetDoNotRefreshVirtualScrollForNextTick } from '../../timeline/timeline-entries.actions';
 import { ReceiptConverterService } from '../request/receipt-converter.service';
 import { SubmissionHandlerService } from '../request/submission-handler.service';
-import { RefreshPagesUrisOfCurrentSubmission, SaveUnsentSubmissionState } from '../unsent/unsent-submissions.actions';
+import { RefreshPagesUrisOfCurrentSubmission } from '../unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
 import { SentState, ToBeSentSubmission } from './to-be-sent-submission.model';
 import {
@@ -141,8 +141,6 @@ export class ToBeSentSubmissionHandlerService {
   /** The insurer has the documents; only now may they leave the device. */
   private async tidyUp(item: ToBeSentSubmission): Promise<void> {
     this.store.dispatch(new SetDoNotRefreshVirtualScrollForNextTick());
-    // Had the storage refused to forget the recording, it would come back at the next start, with nothing to tell that it is sent.
-    this.store.dispatch(new SaveUnsentSubmissionState());
     this.store.dispatch(new DeleteToBeSentSubmission(item.id));
     await this.advisorKeys.forget(item.submission);
     await this.submissionHandler.deleteScanbotPagesForUnsentSubmission(item.unsentSubmission);

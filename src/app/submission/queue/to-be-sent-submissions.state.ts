@@ -5,6 +5,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { formatDate } from '../../core/common/dates';
 import { IdGeneratorService } from '../../core/common/id-generator.service';
 import { PersistenceService } from '../../core/storage/persistence.service';
+import { sortQueue } from '../stored-papers';
 import { PageReferencesService } from '../unsent/page-references.service';
 import { ToBeSentSubmission, ToBeSentSubmissionsStateModel } from './to-be-sent-submission.model';
 import * as Queue from './to-be-sent-submissions.actions';
@@ -66,7 +67,7 @@ export class ToBeSentSubmissionsState {
   }
 
   @Action(Queue.SaveToBeSentSubmissionState) saveState(context: Context) {
-    this.persistence.saveState(TO_BE_SENT_SUBMISSIONS_KEY, context.getState(), ToBeSentSubmissionsState.COMPONENT_NAME);
+    void this.persistence.saveState(TO_BE_SENT_SUBMISSIONS_KEY, context.getState(), ToBeSentSubmissionsState.COMPONENT_NAME);
   }
 
   /** A second start-up finds in memory what is stored, and what could not be stored. */
@@ -77,9 +78,10 @@ export class ToBeSentSubmissionsState {
     const record = await this.persistence.loadState<ToBeSentSubmissionsStateModel>(
       TO_BE_SENT_SUBMISSIONS_KEY,
       ToBeSentSubmissionsState.COMPONENT_NAME,
+      sortQueue,
     );
     this.loaded = true;
-    if (Array.isArray(record?.submissions)) {
+    if (record) {
       context.setState(record);
     }
   }

@@ -75,3 +75,13 @@ export function isComplete({ type, pages, eACode, ePCode, pdf }: UnsentReceipt):
       return pdf !== undefined;
   }
 }
+
+export function countPages({ type, pages, pdf }: UnsentReceipt): number {
+  return type === 'PDF' ? (pdf?.numberOfPages ?? 0) : pages.length;
+}
+
+/** The remaining receipts, one of which is the current one. */
+export function withReceipts({ currentReceiptId }: UnsentSubmission, unsentReceipts: UnsentReceipt[]): Partial<UnsentSubmission> {
+  const isCurrentThere = unsentReceipts.some(({ id }) => id === currentReceiptId);
+  return { unsentReceipts, currentReceiptId: isCurrentThere ? currentReceiptId : (unsentReceipts[0]?.id ?? '') };
+}

@@ -105,6 +105,7 @@ export class SetSizeOfReceipt {
     readonly receipt: UnsentReceipt,
   ) {}
 }
+/** Every change is stored anyway. This completes when the storage has the recording, and fails when it cannot take it. */
 export class SaveUnsentSubmissionState {
   static readonly type = '[UNSENT_SUBMISSION]: SaveUnsentSubmissionState';
 }

@@ -13,10 +13,19 @@ import { TextProviderService } from '../../core/texts/text-provider.service';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetCurrentProcessStep } from '../../recording/record-submission.actions';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
+import { sortRecordings } from '../stored-papers';
 import { getEAInvoiceNumber, getEPInvoiceNumber, isEACode, isEPCode } from './invoice-codes';
 import { PageReferencesService } from './page-references.service';
 import * as Limits from './submission-limits';
-import { Recording, UnsentReceipt, UnsentSubmission, UnsentSubmissionsStateModel, isComplete } from './unsent-submission.model';
+import {
+  Recording,
+  UnsentReceipt,
+  UnsentSubmission,
+  UnsentSubmissionsStateModel,
+  countPages,
+  isComplete,
+  withReceipts,
+} from './unsent-submission.model';
 import * as Unsent from './unsent-submissions.actions';
 
 type Context = StateContext<UnsentSubmissionsStateModel>;
@@ -152,7 +161,6 @@ export class UnsentSubmissionsState {
   @Action(Unsent.DeleteReceiptFromSubmission)
   deleteReceipt(context: Context, { receiptId }: Unsent.DeleteReceiptFromSubmission) {
     const receipt = UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, receiptId);
-    const pages = receipt?.type === 'PDF' ? (receipt.pdf?.numberOfPages ?? 0) : (receipt?.pages.length ?? 0);
     return this.changeSubmission(
       context,
       submission =>
@@ -160,7 +168,7 @@ export class UnsentSubmissionsState {
           submission,
           submission.unsentReceipts.filter(({ id }) => id !== receiptId),
         ),
-      new Unsent.DecrementPicturesCountOfCurrentSubmission(pages),
+      receipt && -countPages(receipt),
     );
   }
 
@@ -171,7 +179,7 @@ export class UnsentSubmissionsState {
       context,
       receipt,
       ({ pages, additionalPageInfo }) => ({ pages: [...pages, page], additionalPageInfo: [...additionalPageInfo, additionalInfo] }),
-      new Unsent.IncrementPicturesCountOfCurrentSubmission(1),
+      1,
     );
   }
   @Action(Unsent.UpdatePageOfReceipt) updatePage(context: Context, { page, receipt, additionalInfo }: Unsent.UpdatePageOfReceipt) {
@@ -190,7 +198,7 @@ export class UnsentSubmissionsState {
       context,
       receipt,
       ({ pages, additionalPageInfo }) => ({ pages: without(pages), additionalPageInfo: without(additionalPageInfo) }),
-      new Unsent.DecrementPicturesCountOfCurrentSubmission(1),
+      -1,
     );
   }
 
@@ -225,7 +233,7 @@ export class UnsentSubmissionsState {
         size: pdf.content.length,
         secureFilename: stripTags(pdf.fileName),
       }),
-      new Unsent.IncrementPicturesCountOfCurrentSubmission(pdf.numberOfPages),
+      pdf.numberOfPages,
     );
   }
 
@@ -312,14 +320,10 @@ export class UnsentSubmissionsState {
 
   // Between two runs of the app, and between two persons
 
-  @Action(Unsent.SaveUnsentSubmissionState) saveState(context: Context) {
-    const { dataOwner, ...record } = context.getState();
-    // Where nothing is recorded there is nothing to own.
-    this.persistence.saveState(
-      UNSENT_SUBMISSIONS_KEY,
-      isEmpty(record) ? record : { ...record, dataOwner },
-      UnsentSubmissionsState.COMPONENT_NAME,
-    );
+  @Action(Unsent.SaveUnsentSubmissionState) async saveState(context: Context) {
+    if (!(await this.write(context))) {
+      throw new Error('The recording could not be stored');
+    }
   }
 
   /** A second start-up finds in memory what is stored, and what could not be stored. */
@@ -330,6 +334,7 @@ export class UnsentSubmissionsState {
     const record = await this.persistence.loadState<UnsentSubmissionsStateModel>(
       UNSENT_SUBMISSIONS_KEY,
       UnsentSubmissionsState.COMPONENT_NAME,
+      sortRecordings,
     );
     this.loaded = true;
     if (record) {
@@ -394,26 +399,39 @@ export class UnsentSubmissionsState {
     context: Context,
     { id }: UnsentReceipt,
     change: (receipt: UnsentReceipt) => Partial<UnsentReceipt>,
-    countChange?: object,
+    addedPages = 0,
   ) {
     // What belongs to a receipt that is gone is dropped.
-    const counts = UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, id) ? countChange : undefined;
+    const isThere = !!UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, id);
     return this.changeSubmission(
       context,
       ({ unsentReceipts }) => ({
         unsentReceipts: unsentReceipts.map(receipt => (receipt.id === id ? { ...receipt, ...change(receipt) } : receipt)),
       }),
-      counts,
+      isThere ? addedPages : 0,
     );
   }
 
-  private changeSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>, countChange?: object) {
+  private changeSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>, addedPages = 0): void {
     patchSubmission(context, change);
-    return context.dispatch([...(countChange ? [countChange] : []), new Unsent.SaveUnsentSubmissionState()]);
+    if (addedPages > 0) {
+      this.incrementPicturesCount(context, { count: addedPages });
+    } else {
+      this.decrementPicturesCount(context, { count: -addedPages });
+    }
+    this.save(context);
   }
 
-  private save(context: Context) {
-    return context.dispatch(new Unsent.SaveUnsentSubmissionState());
+  /** Nobody waits for it. Who leaves the recording asks by action whether everything is stored. */
+  private save(context: Context): void {
+    void this.write(context);
+  }
+
+  private write(context: Context): Promise<boolean> {
+    const { dataOwner, ...record } = context.getState();
+    // Where nothing is recorded there is nothing to own.
+    const stored = isEmpty(record) ? record : { ...record, dataOwner };
+    return this.persistence.saveState(UNSENT_SUBMISSIONS_KEY, stored, UnsentSubmissionsState.COMPONENT_NAME);
   }
 
   private showError(context: Context, text: string): void {
@@ -427,12 +445,6 @@ function patchSubmission(context: Context, change: (submission: UnsentSubmission
   if (changes) {
     context.patchState({ unsentSubmission: { ...unsentSubmission, ...changes } });
   }
-}
-
-/** The remaining receipts, one of which is the current one. */
-function withReceipts({ currentReceiptId }: UnsentSubmission, unsentReceipts: UnsentReceipt[]): Partial<UnsentSubmission> {
-  const isCurrentThere = unsentReceipts.some(({ id }) => id === currentReceiptId);
-  return { unsentReceipts, currentReceiptId: isCurrentThere ? currentReceiptId : (unsentReceipts[0]?.id ?? '') };
 }
 
 function addUpSize(context: Context): number {

@@ -83,7 +83,7 @@ export class TimelineFilterState {
   }
 
   @Action(Filter.SaveFilterState) save(context: Context) {
-    this.persistence.saveState(STORAGE_KEY, context.getState(), TimelineFilterState.COMPONENT_NAME);
+    void this.persistence.saveState(STORAGE_KEY, context.getState(), TimelineFilterState.COMPONENT_NAME);
   }
   @Action(Filter.LoadFilterState) async load(context: Context) {
     const record = await this.persistence.loadState<TimelineFilterModel>(STORAGE_KEY, TimelineFilterState.COMPONENT_NAME);

@@ -52,6 +52,8 @@ export const recordingTexts = {
     addAnotherPage: 'Weitere Seite hinzufügen?',
     addReceipt: 'Weiteres Dokument hinzufügen?',
     pauseSubmission: 'Dokumente zwischenspeichern',
+    notStored:
+      'Ihr Gerät konnte die Dokumente nicht speichern. Bitte senden Sie diese jetzt ab oder löschen Sie überflüssige Dateien von Ihrem Gerät. Wenn Sie die Seite trotzdem verlassen, können die Dokumente verloren gehen.',
     recordReceipt: 'Dokument erfassen',
     allPagesPhotographed: 'Hat das Dokument weitere Seiten?',
     allPagesReadable: 'Ist alles gut erkennbar?',
