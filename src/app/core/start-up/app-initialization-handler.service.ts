@@ -26,6 +26,7 @@ import { BackendIsNotAvailableError, DisableSSLPinning, EnableSSLPinning, SetApp
 import { SessionState } from '../session-state/session.state';
 import { PersistenceService } from '../storage/persistence.service';
 import { TEXTS } from '../texts/text-table';
+import { OnlyWindowService } from './only-window.service';
 import { ServiceStarterService } from './service-starter.service';
 import { StartUpParts } from './start-up-parts';
 
@@ -50,6 +51,7 @@ export class AppInitializationHandlerService {
   private readonly services = inject(ServiceStarterService);
   private readonly device = inject(DeviceInformation);
   private readonly display = inject(Display);
+  private readonly onlyWindow = inject(OnlyWindowService);
   private readonly persistence = inject(PersistenceService);
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
   private readonly idGenerator = inject(IdGeneratorService);
@@ -129,6 +131,7 @@ export class AppInitializationHandlerService {
   }
 
   async loadAppState(): Promise<void> {
+    await this.onlyWindow.takeOver();
     await this.persistence.isReady();
     for (const LoadAction of this.parts.loadActions) {
       await firstValueFrom(this.store.dispatch(new LoadAction()), { defaultValue: undefined });
