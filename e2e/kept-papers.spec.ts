@@ -65,7 +65,7 @@ test('nobody leaves documents behind that the full device has not stored, withou
 
   await page.evaluate(() => dispatchEvent(new Event('room')));
   await press(page, 'Dokumente zwischenspeichern');
-  await expect(title(page, 'Postfach')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
   await restart(page);
   await signIn(page);
   await press(page, /Senden$/);
@@ -81,7 +81,7 @@ test.describe('when a stored paper is damaged', () => {
     await signIn(page);
     await addPdf(page);
     await press(page, 'Dokumente zwischenspeichern');
-    await expect(title(page, 'Postfach')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
 
     const { origin } = new URL(page.url());
     await page.goto(`${origin}/insurer`);

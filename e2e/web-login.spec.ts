@@ -140,14 +140,25 @@ for (const [eMail, password, text] of [
   });
 }
 
-test('says when a part of the app cannot be fetched, and signs in at the next try', async ({ open, insurer, page }) => {
+test('says when a part of the app cannot be fetched, and goes on at the next try', async ({ open, insurer, page }) => {
   const { outputs } = JSON.parse(readFileSync('dist/web/stats.json', 'utf8'));
-  const services = Object.keys(outputs).find(file => 'src/app/app.feature-services.ts' in outputs[file].inputs);
-  await page.route(`**/${services}`, route => route.abort());
+  const fileOf = (source: string) => `**/${Object.keys(outputs).find(file => source in outputs[file].inputs)}`;
+  const services = fileOf('src/app/app.feature-services.ts');
+  const timeline = fileOf('src/app/timeline/page/timeline.page.ts');
+  for (const file of [services, timeline]) await page.route(file, route => route.abort());
   await open('mailbox');
   await enterCredentials(page, MARA);
-  await expectMessage(page, 'Ihre Internetverbindung ist gerade nicht stabil.');
-  await page.unroute(`**/${services}`);
+  await expectMessage(page, 'Ein Teil der Seite konnte nicht geladen werden.');
+  await page.unroute(services);
   await signIn(page, insurer, MARA);
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+
+  await page.getByRole('button', { name: 'Postfach', exact: true }).click();
+  const alert = page.getByRole('alertdialog', { name: 'Fehler' });
+  await expect(alert).toContainText('laden Sie die Seite bitte neu');
+  await alert.getByRole('button', { name: 'Schließen' }).click();
   await expectHome(page, 'Mara Albrecht');
+  await page.unroute(timeline);
+  await page.getByRole('button', { name: 'Postfach', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
 });

@@ -79,6 +79,10 @@ describe('ErrorMessageMapperService', () => {
     expect(text).toBe(`Es ist ein Fehler aufgetreten. (Fehlercode 150) ${support}${phoneNumber} (3)`);
   });
 
+  it('asks for the page to be loaded again when a new release has taken the files of the open one', () => {
+    expect(start('browser').mapper.getErrorMessageFor(new TypeError(NOT_LOADED))).toContain('laden Sie die Seite bitte neu');
+  });
+
   it('puts the mark of the call behind plain texts and code 150 alone', () => {
     const { mapper } = start();
     expect(mapper.getErrorMessageFor(backendError('918'), ' (3)')).toBe('Der Freischaltcode ist falsch.');

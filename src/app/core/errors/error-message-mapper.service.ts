@@ -14,7 +14,9 @@ import { describeError } from './describe-error';
 import { CHANGE_PASSWORD_IN_APP_ERROR_KEYS, ErrorKey, REGISTER_IN_APP_ERROR_KEYS, UNLOGGED_ERROR_KEYS, errorKeys } from './error-keys';
 
 /** Parts of the app are loaded on first use. So the browsers say that it has failed. */
-const PART_NOT_LOADED = /dynamically imported module|Importing a module script failed/;
+export function isPartNotLoaded(error: unknown): boolean {
+  return error instanceof Error && /dynamically imported module|Importing a module script failed/.test(error.message);
+}
 
 interface MappedError {
   key: string;
@@ -68,7 +70,7 @@ export class ErrorMessageMapperService {
       return { key: httpKey, text: httpKey === '150' ? text + suffix : text };
     }
     if (error instanceof Error && error.message) {
-      const key = PART_NOT_LOADED.test(error.message) ? 'NETWORK_PROBLEM' : error.message;
+      const key = isPartNotLoaded(error) ? this.getKeyOfMissingPart() : error.message;
       return { key, text: this.isErrorMapped(key) ? this.getErrorMessageWithSupportHotline(key, error) : escapeMarkup(key) };
     }
     if (typeof error === 'string') {
@@ -109,6 +111,11 @@ export class ErrorMessageMapperService {
       return 'TIMEOUT';
     }
     return status === -1 && reason.includes('Failed to connect to') ? 'NETWORK_PROBLEM' : '998';
+  }
+
+  /** A new release of the web mailbox replaces the files of the one that is open. */
+  private getKeyOfMissingPart(): ErrorKey {
+    return this.store.selectSnapshot(SessionState.isBrowser) && navigator.onLine ? 'PART_NOT_LOADED' : 'NETWORK_PROBLEM';
   }
 
   private stopForUnsafeConnection(): void {

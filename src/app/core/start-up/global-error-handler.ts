@@ -1,8 +1,10 @@
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { describeError } from '../errors/describe-error';
+import { isPartNotLoaded } from '../errors/error-message-mapper.service';
 import { printable } from '../logging/log-line';
 import { AddLogStatement } from '../logs/logs.actions';
+import { ShowMessage } from '../messages/message.actions';
 import { AlertController } from '../overlay/overlay-controllers';
 import { escapeMarkup } from '../texts/markup';
 import { TextProviderService } from '../texts/text-provider.service';
@@ -36,7 +38,11 @@ export class GlobalErrorHandler extends ErrorHandler {
   private tell(error: unknown): void {
     try {
       this.injector.get(Store, null)?.dispatch(new AddLogStatement('EXCEPTION', `GlobalError: ${textOf(error)}`));
-      this.showAlert(error).catch(failure => super.handleError(failure));
+      if (isPartNotLoaded(error)) {
+        this.injector.get(Store).dispatch(new ShowMessage(error, true));
+      } else {
+        this.showAlert(error).catch(failure => super.handleError(failure));
+      }
     } catch (failure) {
       super.handleError(failure);
     }

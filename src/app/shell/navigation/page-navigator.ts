@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Store } from '@ngxs/store';
+import { isPartNotLoaded } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
+import { ShowMessage } from '../../core/messages/message.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
 import { TAB_PAGES } from '../tabs/tab-pages';
 import { followCurrentUrl } from './current-url';
@@ -26,6 +28,9 @@ export class PageNavigator extends AppNavigator {
       this.store.dispatch(new AddLogStatement('VISITED_PAGE', `[${await this.getCurrentRoute()}]`));
     } catch (error) {
       this.logger.log('RoutingHandlerService', 'Error while navigate', error);
+      if (isPartNotLoaded(error)) {
+        this.store.dispatch(new ShowMessage(error, true));
+      }
     }
     return true;
   }
