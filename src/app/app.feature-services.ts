@@ -50,8 +50,8 @@ export function featureServices(injector: Injector): StartUpService[] {
       ? [service('healthContractHandlerService', HealthContractHandlerService)] // reads the contracts
       : []),
     service('TimelineHandler', TimelineHandlerService),
-    service('documentsHandlerService', DocumentsHandlerService), // reads the letters
-    service('toBeSentSubmissionHandlerService', ToBeSentSubmissionHandlerService), // sends what waits in the queue
+    service('DocumentsHandlerService', DocumentsHandlerService), // reads the letters
+    service('ToBeSendSubmissionHandler', ToBeSentSubmissionHandlerService), // sends what waits in the queue
     service('recordSubmissionHandlerService', RecordSubmissionHandlerService),
     service('secureStorageHandlerService', SecureStorageHandlerService),
     service('userNameHandlerService', UserNameHandlerService),
