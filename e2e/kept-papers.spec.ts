@@ -5,6 +5,7 @@ import { signIn as signInToMailbox, title } from './mailbox-login';
 import { chooseMara, choosePdf, press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
+const OPEN_ELSEWHERE = 'Heltrava ist in einem anderen Fenster geöffnet.';
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 
 test.describe.configure({ timeout: 90_000 });
@@ -29,14 +30,14 @@ test.describe('in the web mailbox', () => {
 
     const ofSofia = await context.newPage();
     await ofSofia.goto(new URL(ofMara.url()).origin);
-    await expect(title(ofMara, 'Heltrava ist in einem anderen Fenster geöffnet.')).toBeVisible();
+    await expect(title(ofMara, OPEN_ELSEWHERE)).toBeVisible();
     await expectAccessible(ofMara);
     await signInToMailbox(ofSofia, insurer, SOFIA.eMail);
     await press(ofSofia, 'Ok');
     await expect(title(ofSofia, SOFIA.name)).toBeVisible();
 
     await ofMara.getByRole('link', { name: 'Hier weiterarbeiten' }).click();
-    await expect(title(ofSofia, 'Heltrava ist in einem anderen Fenster geöffnet.')).toBeVisible();
+    await expect(title(ofSofia, OPEN_ELSEWHERE)).toBeVisible();
     await signInToMailbox(ofMara, insurer, MARA.eMail);
     await press(ofMara, 'Ok');
     await press(ofMara, /Senden$/);
@@ -44,6 +45,18 @@ test.describe('in the web mailbox', () => {
     await expectMessage(ofMara, 'Dokumente wurden gesendet');
     expect(insurer.requests('POST submissions')).toMatchObject([{ body: { contractNumber: '412307856' } }]);
   });
+});
+
+test('a window of the web mailbox that hangs keeps nobody from the login', async ({ open, context }) => {
+  const hanging = await context.newPage();
+  // It hears of no other window.
+  await hanging.addInitScript(() => Object.defineProperty(BroadcastChannel.prototype, 'onmessage', { set: () => {} }));
+  const page = await open('mailbox');
+  await hanging.goto(page.url());
+  await expect(title(page, OPEN_ELSEWHERE)).toBeVisible();
+  await page.getByRole('link', { name: 'Hier weiterarbeiten' }).click();
+  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible({ timeout: 20_000 });
+  await expect(title(hanging, OPEN_ELSEWHERE)).toBeVisible();
 });
 
 test('nobody leaves documents behind that the full device has not stored, without having read so', async ({ open, insurer }) => {
