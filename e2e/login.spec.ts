@@ -86,6 +86,27 @@ test.describe('With a refusal', () => {
   });
 });
 
+test.describe('With a silent or a forgetful insurer', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('gives the form back when a login is never answered, and lets nobody in later', async ({ open, insurer, page }) => {
+    await page.clock.install();
+    await open('phone');
+    await registerPhone(page, insurer, MARA);
+    const silence = insurer.change('POST auth', { hang: true });
+    await signIn(page, PASSWORD);
+    await expect.poll(() => silence.used).toBe(1);
+    await page.clock.fastForward('00:31');
+    await expect(page.getByRole('alert')).toContainText('Server antwortet nicht');
+    await expectAccessible(page);
+    silence.lift();
+    await expect.poll(() => insurer.requests('POST auth')[0]!.status).toBe(200);
+    await expect(submit(page)).toBeEnabled();
+    await signIn(page, PASSWORD);
+    await expectHome(page);
+  });
+});
+
 test('signs in with the finger, and asks for it again only when the user wants it', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, { ...MARA, biometricPassword: PASSWORD });

@@ -63,6 +63,20 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   await expectHome(page, 'Mara Albrecht');
 });
 
+test('waits for a slow answer, and names the address that got the code', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  const slowness = insurer.change('POST regnewdev', { hang: true }, { times: 1 });
+  await enterAccount(page);
+  await expect.poll(() => slowness.used).toBe(1);
+  await page.clock.fastForward('00:20');
+  await page.getByLabel('E-Mail-Adresse').focus();
+  await page.keyboard.type('paul');
+  slowness.lift();
+  await enterSentCode(page, insurer);
+  await expectWelcome(page, 'Mara Albrecht');
+});
+
 test('tells why the first login fails, on the page where the next one is tried', async ({ open, insurer }) => {
   const page = await open('phone');
   insurer.change('POST auth', { status: 401, code: '105' });

@@ -36,6 +36,30 @@ test('signs in with the password and the e-mailed code', async ({ open, insurer 
   expect(traces).not.toContain(sentCode);
 });
 
+test('says when nobody answers, and names the address that got the code when the answer is slow', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('mailbox');
+  const sendUnanswered = async () => {
+    const silence = insurer.change('POST auth', { hang: true });
+    await enterCredentials(page, MARA);
+    await expect.poll(() => silence.used).toBe(1);
+    return silence;
+  };
+  const silence = await sendUnanswered();
+  await page.clock.fastForward('00:31');
+  await expect(page.getByRole('alert')).toContainText('Server antwortet nicht');
+  silence.lift();
+
+  const slowness = await sendUnanswered();
+  await page.clock.fastForward('00:20');
+  await page.getByRole('textbox', { name: 'E-Mail-Adresse' }).focus();
+  await page.keyboard.type('paul');
+  slowness.lift();
+  await expectMessage(page, `an ${MARA} gesendet.`);
+  await enterCode(page, insurer.world.codeFor(MARA)!);
+  await expectHome(page, 'Mara Albrecht');
+});
+
 test('lets another person sign in when the first one has left', async ({ open, insurer, page }) => {
   insurer.seed({ accounts: { [TARIK]: { level: '0' } } });
   await page.clock.install();

@@ -66,6 +66,17 @@ describe('DeviceRegistrationHandlerService', () => {
     expect([store.selectSnapshot(AppState.userRegistered), handler.isTanPending()]).toEqual([false, true]);
   });
 
+  it('remembers whom the code was sent to, not what was typed since', async () => {
+    const { handler, answer, typeAccount, store } = start();
+    const request = handler.requestTan(true);
+    await settle();
+    typeAccount('paul@example.org');
+    await answer('/regnewdev', {});
+    await request;
+    expect(store.selectSnapshot(TanRequestState.eMail)).toBe('mara@example.org');
+    expect(store.selectSnapshot(MessageState.messageData)?.messageText).toContain('Mara@example.org');
+  });
+
   it.each([
     ['mara@example.org<b>', 'mara@example.org&#60;b&#62;'],
     ['', 'Ihre E-Mail-Adresse'],

@@ -53,18 +53,19 @@ export class DeviceRegistrationHandlerService {
 
   /** Has a code sent and remembers until when it counts. */
   async requestTan(resend = false): Promise<void> {
+    const owner = this.owner();
     this.store.dispatch(new ResetTanRequestState());
     if (await this.registerNewDevice(resend)) {
-      this.store.dispatch(new SetTanValidUntil(validFromNow(this.tanValidity.minutes), this.owner()));
+      this.store.dispatch(new SetTanValidUntil(validFromNow(this.tanValidity.minutes), owner));
     }
   }
 
   /** With `resend`, a toast tells where the new code has gone. */
   async registerNewDevice(resend = false): Promise<boolean> {
+    const { defaultNoEmail, tanWasResent1, tanWasResent2 } = TEXTS.tanRedeem;
+    const address = escapeMarkup(this.accountData().eMail || defaultNoEmail);
     const isSent = await this.gateway.registerNewDevice(this.createIdmRegisterNewDeviceInputDto());
     if (isSent && resend) {
-      const { defaultNoEmail, tanWasResent1, tanWasResent2 } = TEXTS.tanRedeem;
-      const address = escapeMarkup(this.accountData().eMail || defaultNoEmail);
       this.store.dispatch(new ShowMessageAsToast(tanWasResent1 + address + tanWasResent2, 'Success', 5000));
     }
     return isSent;

@@ -13,6 +13,12 @@ import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 
+/**
+ * Longer than the calls of any step may take. So a page stays covered until it knows the answer, or that there is none,
+ * and nobody changes the entries with which it goes on.
+ */
+export const LONGEST_STEP = 100_000;
+
 /** What the login pages and those of the device registration have in common. */
 @Directive()
 export abstract class AccountPage implements ViewWillEnter {

@@ -13,7 +13,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { AccountPage } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../login/account-page';
 
 /** What the template that both pages share is made of. */
 export const CONSENT_PAGE_PARTS = [
@@ -29,8 +29,6 @@ export const CONSENT_PAGE_PARTS = [
   ToggleInputItem,
   TranslatePipe,
 ];
-
-const LONGEST_LOGIN = 50_000;
 
 /** Asks for the consent to changed terms of use, and repeats with it the login that was refused without. */
 @Directive()
@@ -58,7 +56,7 @@ export abstract class ConsentAppUpdateForm extends AccountPage {
       return;
     }
     await this.runAction('CompleteRegistration', async () => {
-      void this.loading.presentLoading(LONGEST_LOGIN);
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.repeatLogin();
         this.forgetConsent();

@@ -19,7 +19,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { AccountPage } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../login/account-page';
 import { CodeHint } from '../login/code-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
@@ -86,7 +86,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     }
     await this.runAction('Next', async () => {
       this.storeForm(this.formPath, this.form);
-      void this.loading.presentLoading(50_000);
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.webLogin.redeemTan();
         await this.loading.dismissLoading(true);

@@ -14,7 +14,7 @@ import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
-import { AccountPage } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../login/account-page';
 import { ResetLoginForm } from '../login/login.actions';
 import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
 
@@ -74,7 +74,7 @@ export class LoginWebpostfachPage extends AccountPage {
     }
     await this.runAction('RegisterUser', async () => {
       this.storeForm(this.formPath, this.form);
-      void this.loading.presentLoading(5000);
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.services.startFeatures();
         await this.loginHandler.logoutUser();

@@ -119,11 +119,12 @@ describe('The login to the web mailbox', () => {
       const { store, backend, navigate, submit } = await openPage(1);
       await submit('12345');
       backend.expectNone(() => true);
+      vi.advanceTimersByTime(50 * SECOND);
       await submit('123456');
       await submit('123456');
       const call = backend.expectOne(({ url }) => url.endsWith('/auth'));
       expect(call.request.body).toEqual({ benutzername: 'mara@example.org', passwort: 'Sommer2026', tan: '123456' });
-      vi.advanceTimersByTime(2 * MINUTE);
+      vi.advanceTimersByTime(20 * SECOND);
       expect(navigate).not.toHaveBeenCalled();
 
       call.flush({}, { status: 503, statusText: 'Busy' });

@@ -29,6 +29,8 @@ import { UserAccountAdapterServiceProtectedService } from '../customer/user-acco
 import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
 import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
+const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
+
 /**
  * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after
  * its person has signed out changes nothing any more.
@@ -47,10 +49,10 @@ export class AccountHandlerService {
   private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
   private contractWatch?: Subscription;
 
-  /** A session that may still be open is ended first. */
+  /** A session that may still be open is ended first. Were that answered after the login, the new one would end, too. */
   async loginUser(login: LoginDto): Promise<IdmAuthResponse> {
     const visit = this.dataOwner.startVisit();
-    await this.gateway.logoutUser();
+    await this.gateway.logoutUser(LONGEST_LOGOUT_BEFORE_LOGIN);
     const answer = await this.gateway.loginUser(login);
     await this.signIn(login.benutzername, answer, visit);
     return answer;

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom, from, switchMap, throwError, timeout } from 'rxjs';
+import { firstValueFrom, from, switchMap } from 'rxjs';
 import { DeviceInfoWrapperService, NOT_AVAILABLE } from '../../core/platform/device-info-wrapper.service';
 import {
   BackendIsNotAvailableError,
@@ -9,12 +9,11 @@ import {
 } from '../../core/session-state/session.actions';
 import { Display } from '../../device/display';
 import { RestAdapter } from '../frame/rest-adapter';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { AppVersionCheckClient } from './app-support.clients';
 import { AppVersionCheckResult } from './app-support.model';
 
 const VERSION_CHECK_FAILED = 1;
-/** Start-up waits for the answer, and a logout in the browser waits for start-up. Browsers alone would wait for minutes. */
-const LONGEST_WAIT = 30_000;
 const WEB_MAILBOX = { appId: 'WebPostfach', os: 'BROWSER', version: '1.0.0' };
 
 /** Asks whether this version may be used, what is under maintenance and which features are on. */
@@ -35,7 +34,7 @@ export class AppVersionCheckAdapterService extends RestAdapter<AppVersionCheckCl
       this.call('isVersionSupportedUsingGET', tenant =>
         from(this.getAppFacts()).pipe(
           switchMap(({ appId, os, version }) => this.client.isVersionSupportedUsingGET(appId, tenant, os, version)),
-          timeout({ first: LONGEST_WAIT, with: () => throwError(() => new Error('TIMEOUT')) }),
+          withTimeLimit(),
         ),
       ),
     );

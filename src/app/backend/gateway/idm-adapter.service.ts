@@ -6,6 +6,7 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetLastCalledService } from '../../core/session-state/session.actions';
 import { retryWithLinearBackoffExceptErrorCodes } from '../frame/retry-with-linear-backoff';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { IdmProxyService } from './idm-proxy.service';
 import {
   EgaOAuthInputDto,
@@ -69,9 +70,9 @@ export class IdmAdapterService {
   }
 
   /** Never fails. Without a session there is nothing to end, which is as good as a logout. */
-  async logoutUser(): Promise<unknown> {
+  async logoutUser(longestWait?: number): Promise<unknown> {
     try {
-      return await this.call('logoutUser', this.proxy.logoutUser());
+      return await this.call('logoutUser', this.proxy.logoutUser().pipe(withTimeLimit(longestWait)));
     } catch (error) {
       this.logger.log(IdmAdapterService.COMPONENT_NAME, 'The gateway did not take the logout', error);
       return error instanceof HttpErrorResponse && error.status === 401;

@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 import { deploymentSettings } from '../../core/config/deployment-settings';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ApiQueryParameterCodec } from '../frame/api-query-parameter-codec';
+import { withTimeLimit } from '../frame/with-time-limit';
 import {
   EgaOAuthInputDto,
   IdmAuthResponse,
@@ -105,11 +106,11 @@ export class IdmProxyService {
   }
 
   executePost<Answer>(address: string, body: object): Observable<Answer> {
-    return this.http.post<Answer>(address, body, { headers: JSON_HEADERS });
+    return this.http.post<Answer>(address, body, { headers: JSON_HEADERS }).pipe(withTimeLimit());
   }
 
   executeGet<Answer>(address: string, params?: HttpParams): Observable<Answer> {
-    return this.http.get<Answer>(address, { headers: JSON_HEADERS, params });
+    return this.http.get<Answer>(address, { headers: JSON_HEADERS, params }).pipe(withTimeLimit());
   }
 
   private publicAddress(path: string): string {

@@ -3,9 +3,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
+import { LONGEST_STEP } from '../../login/account-page';
 import { DeviceRegistrationPage } from '../device-registration.page';
-
-const LONGEST_CHECK = 5000;
 
 /** Asks for the account that is to come to this device, and has its code sent. */
 @Directive()
@@ -24,7 +23,7 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
     }
     await this.runAction('RegisterUser', async () => {
       this.storeForm('deviceRegistration.accountUserDataForm', this.accountUserDataForm);
-      void this.loading.presentLoading(LONGEST_CHECK);
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         if (await this.deviceRegistration.checkAccountExists()) {
           await this.requestTan();

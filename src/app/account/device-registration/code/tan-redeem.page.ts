@@ -21,13 +21,12 @@ import { PageValidationMessageComponent } from '../../../ui/messages/page-valida
 import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
+import { LONGEST_STEP } from '../../login/account-page';
 import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
 import { CodeHint } from '../../login/code-hint';
 import { DeviceRegistrationPage } from '../device-registration.page';
 import { DeviceRegistrationState } from '../device-registration.state';
 import { ResetTanRequestState } from '../tan-request.actions';
-
-const LONGEST_LOGIN = 50_000;
 
 /** Takes the e-mailed code, and signs in for the first time on this device. */
 @Component({
@@ -104,7 +103,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
     }
     await this.runAction('Next', async () => {
       this.storeForm('deviceRegistration.tanDataForm', this.tanDataForm);
-      void this.loading.presentLoading(LONGEST_LOGIN);
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         if (await this.deviceRegistration.provideTan()) {
           this.isDone = true;

@@ -22,12 +22,10 @@ import { PageValidationMessageComponent } from '../../../ui/messages/page-valida
 import { CompanyLogoComponent } from '../../../ui/pictured-page/company-logo.component';
 import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-background.component';
 import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
-import { AccountPage } from '../account-page';
+import { AccountPage, LONGEST_STEP } from '../account-page';
 import { AfterLoginHandlerService } from '../after-login-handler.service';
 import { PreAllocateEmailInLoginForm } from '../login.actions';
 import { BiometricLogin } from './biometric-login';
-
-const LONGEST_LOGIN = 100_000;
 
 /** The first page of a registered phone: the user signs in with the password, or with finger or face. */
 @Component({
@@ -144,7 +142,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
     }
     await this.runAction('Login', async () => {
       this.store.dispatch(new SetDeepLinkRequested(false));
-      void this.loading.presentLoading(LONGEST_LOGIN);
+      void this.loading.presentLoading(LONGEST_STEP);
       this.hideControls.set(true);
       try {
         await this.signIn(biometricPassword);
