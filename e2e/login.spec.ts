@@ -105,6 +105,18 @@ test.describe('With a silent or a forgetful insurer', () => {
     await signIn(page, PASSWORD);
     await expectHome(page);
   });
+
+  test('does not keep a new customer waiting while the letter with the activation code cannot be ordered', async ({ open, insurer }) => {
+    const page = await open('phone');
+    const eMail = 'paul.neumann@example.org';
+    await registerPhone(page, insurer, { eMail, name: 'Paul Neumann' });
+    const refusals = insurer.change('POST reqauthlevel', { status: 503, code: '850' });
+    await signIn(page, PASSWORD);
+    await expectHome(page, 'Paul Neumann');
+    expect(refusals.used).toBe(1);
+    refusals.lift();
+    await expect.poll(() => insurer.world.account(eMail).level, { timeout: 20_000 }).toBe('1');
+  });
 });
 
 test('signs in with the finger, and asks for it again only when the user wants it', async ({ open, insurer }) => {

@@ -4,6 +4,8 @@ import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { SetDeepLinkRequested } from '../../backend/push/deep-link.actions';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
+import { sleep } from '../../core/common/helpers';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
@@ -14,6 +16,9 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
 import { ResetLoginForm } from './login.actions';
 
+/** What comes later still counts, but nobody waits for it. */
+const LONGEST_PREPARATION = 10_000;
+
 /** What follows on every login. */
 @Injectable({ providedIn: 'root' })
 export class AfterLoginHandlerService {
@@ -22,6 +27,7 @@ export class AfterLoginHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly account = inject(AccountHandlerService);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
   private readonly eyecatchers = inject(EyecatchersHandlerService);
   private readonly maintenance = inject(MaintenanceHandlerService);
@@ -30,11 +36,7 @@ export class AfterLoginHandlerService {
   /** Never fails. */
   async execute(): Promise<void> {
     await firstValueFrom(this.store.dispatch(new UserLoggedIn()));
-    // First of all, as the letter with the activation code depends on the kind of customer.
-    await this.account.getUserData();
-    if (!this.store.selectSnapshot(UserState.authLevel1)) {
-      await this.requestActivationCode();
-    }
+    await Promise.race([this.prepareAccount(), sleep(LONGEST_PREPARATION)]);
     this.store.dispatch(new LoadContracts());
     void this.eyecatchers.checkCMSEyecatchers();
   }
@@ -56,12 +58,21 @@ export class AfterLoginHandlerService {
     return true;
   }
 
-  /** Waited for: an answer that came later would take back the level that a code entered meanwhile has brought. */
-  private async requestActivationCode(): Promise<void> {
-    try {
-      await this.account.requestActivationCode();
-    } catch (error) {
-      this.logger.log(AfterLoginHandlerService.COMPONENT_NAME, 'The activation code could not be requested', error);
+  private async prepareAccount(): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    // First of all, as the letter with the activation code depends on the kind of customer.
+    await this.account.getUserData();
+    if (visit.isCurrent() && !this.store.selectSnapshot(UserState.authLevel1)) {
+      await this.requestActivationCode();
     }
+  }
+
+  /** Ends with the first try. When that fails, the others follow while the user is already in the app. */
+  private requestActivationCode(): Promise<void> {
+    return new Promise(resolve => {
+      const log = (error: unknown) =>
+        this.logger.log(AfterLoginHandlerService.COMPONENT_NAME, 'The activation code could not be requested', error);
+      this.account.requestActivationCode(false, resolve).catch(log).finally(resolve);
+    });
   }
 }

@@ -165,6 +165,8 @@ describe('The data of the user', () => {
 });
 
 describe('The activation code', () => {
+  afterEach(() => void vi.useRealTimers());
+
   it.each([
     ['v4', {}, '1', '2'],
     ['v1', CREDENTIALS, '0', '0'],
@@ -179,6 +181,23 @@ describe('The activation code', () => {
     expect(await answer('/confirmauthlevel')).toEqual({ ...credentials, aktivierungscode: '12345678' });
     await entry;
     expect(authLevel()).toBe(afterEntry);
+  });
+
+  it('takes no level back that was reached while its order waited for an answer', async () => {
+    const { account, answer, authLevel } = start();
+    const onFailedTry = vi.fn();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'Date'] });
+    const order = account.requestActivationCode(false, onFailedTry);
+    await answer('/reqauthlevel', { ErrorCode: '850' }, 401);
+    expect(onFailedTry).toHaveBeenCalledTimes(1);
+    const entry = account.enterActivationCode('12345678');
+    await answer('/confirmauthlevel');
+    await entry;
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await answer('/reqauthlevel');
+    await order;
+    expect(authLevel()).toBe('2');
   });
 
   it('is requested for an insured person of a company scheme as such', async () => {

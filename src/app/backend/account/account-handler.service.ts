@@ -116,13 +116,14 @@ export class AccountHandlerService {
     this.store.dispatch(new SetUserClearName(`${user.firstName} ${user.lastName}`));
   }
 
-  /** With `requestAgain`, a new code is sent although one is on its way. */
-  async requestActivationCode(requestAgain = false): Promise<void> {
+  /** With `requestAgain`, a new code is sent although one is on its way. After a failed try another one may follow. */
+  async requestActivationCode(requestAgain = false, onFailedTry?: () => void): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const rolle = this.store.selectSnapshot(UserState.userIsVPE) ? 'VPE' : 'VN';
     try {
-      await this.gateway.requestActivationCode({ ...this.credentials(), erneut_anfordern: requestAgain ? 'true' : 'false', rolle });
-      this.setAuthLevel('1', visit);
+      const erneut_anfordern = requestAgain ? 'true' : 'false';
+      await this.gateway.requestActivationCode({ ...this.credentials(), erneut_anfordern, rolle }, onFailedTry);
+      this.raiseAuthLevel('1', visit);
     } catch (error) {
       this.throwUnless(gatewayCode.alreadyActivated, error);
     }
@@ -132,7 +133,7 @@ export class AccountHandlerService {
     const visit = this.dataOwner.startVisit();
     try {
       await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode });
-      this.setAuthLevel('2', visit);
+      this.raiseAuthLevel('2', visit);
     } catch (error) {
       this.throwUnless(gatewayCode.activationCodeNotNeeded, error);
     }
@@ -250,9 +251,9 @@ export class AccountHandlerService {
         };
   }
 
-  /** With other versions the next login tells the level. */
-  private setAuthLevel(authLevel: string, visit: Visit): void {
-    if (this.isV4 && visit.isCurrent()) {
+  /** With other versions the next login tells the level. A late answer takes none back that was reached meanwhile. */
+  private raiseAuthLevel(authLevel: string, visit: Visit): void {
+    if (this.isV4 && visit.isCurrent() && authLevel > this.store.selectSnapshot(UserState.authLevel)) {
       this.store.dispatch(new SetAuthLevel(authLevel));
     }
   }

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom, tap } from 'rxjs';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetLastCalledService } from '../../core/session-state/session.actions';
@@ -97,12 +97,12 @@ export class IdmAdapterService {
   }
 
   /** The one call that is repeated: a letter that is not ordered is noticed only after days. */
-  requestActivationCode(request: IdmRequestActivationCodeInputDto): Promise<unknown> {
+  requestActivationCode(request: IdmRequestActivationCodeInputDto, onFailedTry?: () => void): Promise<unknown> {
     const retry = retryWithLinearBackoffExceptErrorCodes(this.store, this.dataOwner.startVisit(), [
       gatewayCode.alreadyActivated,
       gatewayCode.activationCodeOnItsWay,
     ]);
-    return this.call('requestActivationCode', this.proxy.requestActivationCode(request).pipe(retry));
+    return this.call('requestActivationCode', this.proxy.requestActivationCode(request).pipe(tap({ error: onFailedTry }), retry));
   }
 
   enterActivationCode(code: IdmEnterActivationCodeInputDto): Promise<unknown> {
