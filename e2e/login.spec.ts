@@ -1,6 +1,7 @@
 import { Page } from '@playwright/test';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
 import { readableTraces, restart } from './browser-storage';
+import { press, recordPdf } from './pdf-submission';
 import { MARA, answerPrompt, registerPhone, signIn } from './registered-phone';
 
 const PASSWORD = 'Sommer2026';
@@ -116,6 +117,21 @@ test.describe('With a silent or a forgetful insurer', () => {
     expect(refusals.used).toBe(1);
     refusals.lift();
     await expect.poll(() => insurer.world.account(eMail).level, { timeout: 20_000 }).toBe('1');
+  });
+
+  test('asks for a new login when the session has ended at the insurer, and sends then what was under way', async ({ open, insurer }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, MARA);
+    await signIn(page, PASSWORD);
+    await recordPdf(page);
+    insurer.world.forward(16 * 60_000);
+    await press(page, 'Dokumente absenden');
+    await expect(page.getByRole('heading', { level: 1, name: GREETING })).toBeVisible();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect(insurer.requests('POST submissions')).toEqual([]);
+    await signIn(page, PASSWORD);
+    await expect(page.getByText('Dokumente wurden gesendet')).toBeVisible();
+    expect(insurer.requests('POST submissions')).toHaveLength(1);
   });
 });
 

@@ -1,5 +1,5 @@
 import { PDFDocument } from '@cantoo/pdf-lib';
-import { Page } from '@playwright/test';
+import { Page, expect } from '@playwright/test';
 
 export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: typeof name === 'string' }).click();
 
@@ -12,6 +12,15 @@ async function makePdf(pages: number) {
   const document = await PDFDocument.create();
   for (let page = 0; page < pages; page++) document.addPage();
   return { name: 'Rechnung Dr. Sommerfeld.pdf', mimeType: 'application/pdf', buffer: Buffer.from(await document.save()) };
+}
+
+/** A recording with one document, from the home page on. */
+export async function recordPdf(page: Page): Promise<void> {
+  await press(page, 'Senden');
+  await chooseMara(page);
+  await press(page, 'PDF');
+  await choosePdf(page);
+  await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
 }
 
 export async function choosePdf(page: Page): Promise<void> {

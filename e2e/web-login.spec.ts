@@ -3,6 +3,7 @@ import { Page } from '@playwright/test';
 import { readableTraces } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
 import { PASSWORD, askForCode, code, enterCode, enterCredentials, finish, signIn, title } from './mailbox-login';
+import { press, recordPdf } from './pdf-submission';
 
 const MARA = 'mara.albrecht@example.org';
 const TARIK = 'tarik.yilmaz@example.org';
@@ -102,6 +103,24 @@ test('signs out from the menu, and has one call for each tick although every log
   await expect.poll(calls).toBe(callsAtLogin + 1);
   await page.clock.fastForward('04:40');
   await expect.poll(calls).toBe(callsAtLogin + 2);
+});
+
+test('asks for a new login when the session has ended at the insurer, and keeps what is being recorded', async ({
+  open,
+  insurer,
+  page,
+}) => {
+  await page.clock.install();
+  await open('mailbox');
+  await signIn(page, insurer, MARA);
+  await press(page, 'Ok');
+  await recordPdf(page);
+  insurer.world.forward(16 * 60_000);
+  await page.clock.fastForward('04:40');
+  await signIn(page, insurer, MARA);
+  await expectHome(page, 'Mara Albrecht');
+  await press(page, /Senden$/);
+  await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
 });
 
 test('tells how wrong a code is, and sends a new one after the last try', async ({ open, insurer }) => {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { RestAdapter } from '../frame/rest-adapter';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { SessionKeepAliveClient } from './app-support.clients';
 
 @Injectable({ providedIn: 'root' })
@@ -17,6 +18,6 @@ export class SessionKeepAliveAdapterService extends RestAdapter<SessionKeepAlive
 
   /** One attempt: tells at once whether the session still lives. */
   sessionKeepAliveOnce(): Observable<unknown> {
-    return this.call('sessionKeepAliveUsingGET', tenant => this.client.sessionKeepAliveUsingGET(tenant));
+    return this.callAsItIs('sessionKeepAliveUsingGET', tenant => this.client.sessionKeepAliveUsingGET(tenant).pipe(withTimeLimit()));
   }
 }

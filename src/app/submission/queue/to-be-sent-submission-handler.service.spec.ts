@@ -184,6 +184,17 @@ describe('ToBeSentSubmissionHandlerService', () => {
     expect(queue()).toEqual([['a', 'UNSENT', 0]]);
   });
 
+  it('lets an upload wait for the next login when the session has ended in the middle of it, without a word', async () => {
+    const { uploads, send, signIn, store, toast, pass, queue } = await start();
+    await send('a');
+    store.dispatch(new UserLoggedOut());
+    uploads[0]!.fail(new Error('Nobody is signed in'));
+    await pass();
+    expect([queue(), toast()]).toEqual([[['a', 'UNSENT', 0]], undefined]);
+    await signIn();
+    expect(uploads.length).toBe(2);
+  });
+
   it('keeps a change that falls into the writing of a new item', async () => {
     const { uploads, send, storage, pass, queue } = await start();
     await send('a');

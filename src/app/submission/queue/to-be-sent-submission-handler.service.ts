@@ -9,7 +9,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -106,15 +106,19 @@ export class ToBeSentSubmissionHandlerService {
       return;
     }
     this.runningUploads.add(item.id);
-    let outcome: SentState | 'SENT';
+    const visit = this.dataOwner.startVisit();
+    let outcome: SentState | 'SENT' = 'UNSENT';
     let failure = '';
     try {
       await this.switchState(item.id, 'IN_TRANSMISSION');
-      outcome = await this.upload(item);
+      outcome = await this.upload(item, visit);
     } catch (error) {
       this.logger.log(ToBeSentSubmissionHandlerService.COMPONENT_NAME, 'Error while sending', error);
-      failure = this.errorMessages.getErrorMessageFor(error, ' (3)');
-      outcome = 'TRANSMISSION_FAILED';
+      // Otherwise the login has ended, maybe at the insurer: the item waits for the next one.
+      if (visit.isCurrent()) {
+        failure = this.errorMessages.getErrorMessageFor(error, ' (3)');
+        outcome = 'TRANSMISSION_FAILED';
+      }
     }
     this.runningUploads.delete(item.id);
     if (outcome === 'SENT') {
@@ -128,8 +132,7 @@ export class ToBeSentSubmissionHandlerService {
   }
 
   /** Nothing may be posted under the login of somebody else: the item then waits for its owner. */
-  private async upload(item: ToBeSentSubmission): Promise<'SENT' | 'UNSENT'> {
-    const visit = this.dataOwner.startVisit();
+  private async upload(item: ToBeSentSubmission, visit: Visit): Promise<'SENT' | 'UNSENT'> {
     await firstValueFrom(this.keepAlive.sessionKeepAlive(), { defaultValue: undefined });
     if (!visit.isCurrent()) {
       return 'UNSENT';
