@@ -67,6 +67,21 @@ test.describe('With a refusal', () => {
     await expectHome(page, 'Oskar Lindner');
   });
 
+  test('takes the finger of the owner although somebody else was refused last', async ({ open, insurer }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, { ...MARA, biometricPassword: PASSWORD });
+    await answerPrompt(page, 'Abbrechen');
+    await email(page).fill(TARIK.eMail);
+    await signIn(page, PASSWORD);
+    await expect(page.getByRole('alert')).toContainText('mit anderen Benutzerdaten auf diesem Gerät registriert');
+
+    await restart(page);
+    await expect(email(page)).toHaveValue(TARIK.eMail);
+    await answerPrompt(page, 'Finger erkannt');
+    await expectHome(page);
+    expect(insurer.requests('POST auth').map(({ body }) => body.benutzername)).toEqual([TARIK.eMail, MARA.eMail]);
+  });
+
   test('asks for the new password when it was changed elsewhere, and signs in with the finger again', async ({ open, insurer }) => {
     const page = await open('phone');
     await registerPhone(page, insurer, { ...MARA, biometricPassword: 'Winter2025' });

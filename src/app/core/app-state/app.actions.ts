@@ -42,7 +42,10 @@ export class ForgetUser {
 /** Dispatched at every sign-in. A state whose entries carry an owner gives those without one to this person. */
 export class SetDataOwner {
   static readonly type = '[APP]: SetDataOwner';
-  constructor(readonly dataOwner: string) {}
+  constructor(
+    readonly dataOwner: string,
+    readonly ownerEMail = dataOwner,
+  ) {}
 }
 /** The same person has a new address. A state whose entries carry an owner renames theirs. */
 export class RenameDataOwner {
@@ -50,6 +53,7 @@ export class RenameDataOwner {
   constructor(
     readonly formerOwner: string | undefined,
     readonly dataOwner: string,
+    readonly ownerEMail = dataOwner,
   ) {}
 }
 export class AddHiddenHint {

@@ -4,13 +4,15 @@ import { ElectronicHealthRecordStatus } from '../../backend/customer/customer.mo
 export interface AppStateModel {
   /** Whose data the app holds: the address of the last successful sign-in, as `DataOwnerService.ownerOf` writes it. */
   dataOwner?: string;
+  /** The same address as it was typed. Older records lack it. */
+  ownerEMail?: string;
   userRegisteredWithBackend: boolean;
   /** The installation is registered for push messages with its present token. */
   deviceRegisteredWithBackend: boolean;
   /** 64 lower-case hexadecimal digits; empty until start-up has made one. */
   deviceId: string;
   pushToken: string;
-  /** User name of the last login. */
+  /** User name of the last login, accepted or not. */
   eMail: string;
   userClearName: string;
   /** Ids of hints hidden for good, the latest first. */

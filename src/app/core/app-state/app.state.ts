@@ -70,6 +70,9 @@ export class AppState {
   @Selector() static dataOwner(state: AppStateModel) {
     return state.dataOwner;
   }
+  @Selector() static ownerEMail(state: AppStateModel) {
+    return state.ownerEMail;
+  }
   @Selector() static userRegistered(state: AppStateModel) {
     return state.userRegisteredWithBackend;
   }
@@ -227,8 +230,8 @@ export class AppState {
     this.accessKeyChanged = true;
     return this.change(context, NO_USER);
   }
-  @Action(App.RenameDataOwner) renameDataOwner(context: Context, { dataOwner }: App.RenameDataOwner) {
-    return this.change(context, { dataOwner });
+  @Action(App.RenameDataOwner) renameDataOwner(context: Context, { dataOwner, ownerEMail }: App.RenameDataOwner) {
+    return this.change(context, { dataOwner, ownerEMail });
   }
 
   @Action(App.SaveAppState) saveAppState(context: Context) {

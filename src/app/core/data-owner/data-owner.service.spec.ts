@@ -108,6 +108,30 @@ describe('DataOwnerService', () => {
     expect(store.selectSnapshot(AppState.dataOwner)).toBe(JONAS);
   });
 
+  const refuseJonas = new App.SetEMailAndUserClearName(JONAS);
+
+  it.each([
+    {
+      when: 'somebody else was refused since',
+      actions: [new App.SetDataOwner(MARA, 'Mara@example.org'), refuseJonas],
+      eMail: 'Mara@example.org',
+    },
+    {
+      when: 'the user name was changed',
+      actions: [new App.RenameDataOwner(MARA, 'm@example.org', 'M@example.org')],
+      eMail: 'M@example.org',
+    },
+    { when: 'an old record lacks it', record: { dataOwner: MARA, eMail: 'Mara@example.org' }, eMail: 'Mara@example.org' },
+    { when: 'an old record has that of another person', record: { dataOwner: MARA, eMail: JONAS }, eMail: MARA },
+    { when: 'an older record does not say whose it is', record: { eMail: MARA }, eMail: undefined },
+  ])('knows with which address the person was let in when $when', async ({ record, actions = [], eMail }) => {
+    const { store, storage } = startTestApp();
+    storage.entries.set('app', JSON.stringify(record ?? {}));
+    await firstValueFrom(store.dispatch(new App.LoadAppState()));
+    store.dispatch(actions);
+    expect(TestBed.inject(DataOwnerService).ownerEMail()).toBe(eMail);
+  });
+
   it('ends a visit at logout and when another person signs in', async () => {
     const { store, dataOwner, signIn } = await start();
     const first = dataOwner.startVisit();

@@ -68,13 +68,23 @@ export class DataOwnerService {
     if (formerOwner && formerOwner !== owner) {
       await this.forgetFormerPerson();
     }
-    await firstValueFrom(this.store.dispatch(new SetDataOwner(owner)));
+    await firstValueFrom(this.store.dispatch(new SetDataOwner(owner, eMail.trim())));
+  }
+
+  /**
+   * The address of the last accepted login, as it was typed; nothing when an old record does not say who that was.
+   * The one of the login form may be that of somebody who was refused.
+   */
+  ownerEMail(): string | undefined {
+    const owner = this.store.selectSnapshot(AppState.dataOwner);
+    const lastTyped = this.store.selectSnapshot(AppState.eMail);
+    return this.store.selectSnapshot(AppState.ownerEMail) ?? (DataOwnerService.ownerOf(lastTyped) === owner ? lastTyped : owner);
   }
 
   /** The person who is signed in has taken another address as user name. */
   async eMailChanged(eMail: string): Promise<void> {
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
-    await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail))));
+    await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail), eMail.trim())));
   }
 
   private async forgetFormerPerson(): Promise<void> {

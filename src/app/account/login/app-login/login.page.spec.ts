@@ -5,8 +5,7 @@ import { settle, startTestApp } from '../../../../testing/test-app';
 import { AccountHandlerService } from '../../../backend/account/account-handler.service';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
-import { SetBiometricLoginPreset, SetEMailAndUserClearName, SetEMailPreset } from '../../../core/app-state/app.actions';
-import { MessageState } from '../../../core/messages/message.state';
+import { SetBiometricLoginPreset, SetDataOwner, SetEMailAndUserClearName, SetEMailPreset } from '../../../core/app-state/app.actions';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
@@ -23,20 +22,25 @@ const refusal = (ErrorCode: string) => new HttpErrorResponse({ status: 401, erro
 
 describe('LoginPage', () => {
   interface Options {
-    biometrics?: { password?: string; feature?: string };
+    biometrics?: { password?: string; feature?: string; refusal?: string };
+    /** Of a version that does not say whose the password is that it keeps for the finger. */
+    oldRecord?: boolean;
     eMailPreset?: boolean;
     moveToBackground?: boolean;
     maintenance?: boolean;
   }
 
   /** `steps` tells in order what the page has asked of others. */
-  async function open({ biometrics, eMailPreset = true, moveToBackground, maintenance = false }: Options = {}) {
+  async function open({ biometrics, oldRecord, eMailPreset = true, moveToBackground, maintenance = false }: Options = {}) {
     const steps: string[] = [];
     const step = (name: string, answer?: unknown) => vi.fn(async (..._: unknown[]) => (steps.push(name), answer));
     const typed = () => Object.values(store.selectSnapshot(LoginState.loginAccountDataFormModel)).join(' ');
     const login = {
       loginUser: vi.fn(async () => void steps.push(`login ${typed()}`)),
-      biometricLoginUser: vi.fn(async (...credentials: string[]) => void steps.push(`login ${credentials.join(' ')}`)),
+      biometricLoginUser: vi.fn(async (...credentials: string[]) => {
+        steps.push(`login ${credentials.join(' ')}`);
+        if (biometrics?.refusal) throw refusal(biometrics.refusal);
+      }),
     };
     const account = { getUserData: step('user data'), requestActivationCode: step('letter') };
     const notices = { checkCMSEyecatchers: vi.fn(async () => {}) };
@@ -49,6 +53,7 @@ describe('LoginPage', () => {
       getPasswordWithBiometricLogin: step('prompt', biometrics?.password),
       setPassword: step('store password', true),
       switchOffBiometric: step('switch off'),
+      deleteStoredPasswords: step('delete password'),
     };
     const { store } = startTestApp([
       withNgxsFormPlugin(),
@@ -65,6 +70,7 @@ describe('LoginPage', () => {
       },
     ]);
     store.dispatch([
+      ...(oldRecord ? [] : [new SetDataOwner(MARA)]),
       new SetEMailAndUserClearName(MARA, 'Mara <3'),
       new SetEMailPreset(eMailPreset),
       new SetBiometricLoginPreset(!!biometrics),
@@ -73,7 +79,6 @@ describe('LoginPage', () => {
 
     const fixture = TestBed.createComponent(LoginPage);
     const page: HTMLElement = fixture.nativeElement;
-    const message = () => store.selectSnapshot(MessageState.messageData)?.messageText;
     const field = (name: 'eMail' | 'password') => page.querySelector<HTMLInputElement>(`#${name}Id`)!;
     const type = (name: 'eMail' | 'password', text: string) => {
       field(name).value = text;
@@ -81,13 +86,15 @@ describe('LoginPage', () => {
     };
     const submit = () => page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await show(fixture);
-    return { store, steps, login, account, notices, finger, fixture, page, field, type, submit, message };
+    return { store, steps, login, account, notices, finger, fixture, page, field, type, submit };
   }
 
   async function show(fixture: ComponentFixture<LoginPage>): Promise<void> {
     await fixture.whenStable();
     fixture.componentInstance.ionViewWillEnter();
     await fixture.componentInstance.ionViewDidEnter();
+    await fixture.whenStable();
+    await settle();
     await fixture.whenStable();
   }
 
@@ -156,26 +163,21 @@ describe('LoginPage', () => {
     expect(page.querySelector('[aria-label="Passwort anzeigen"]')).not.toBeNull();
   });
 
-  it('asks for the address before the finger', async () => {
-    const { store, steps, type, page, message, fixture } = await open({ biometrics: { password: 'x' }, eMailPreset: false });
-    expect(steps).toEqual([]);
-    store.dispatch(new SetEMailPreset(true));
-    type('eMail', ' ');
+  it('sends the password of the finger with the address of its owner, whatever stands in the form', async () => {
+    const { steps, type, page, finger, fixture } = await open({ biometrics: { password: 'Sommer2026' }, eMailPreset: false });
+    finger.getPasswordWithBiometricLogin.mockImplementationOnce(async () => (type('eMail', 'tarik@example.org'), 'Sommer2026'));
+    steps.length = 0;
+    fixture.componentInstance.ionViewWillEnter();
     page.querySelector<HTMLElement>('[aria-label="Mit Fingerabdruck anmelden"]')!.click();
     await fixture.whenStable();
-    expect(message()).toBe('Ungültige E-Mail-Adresse.');
-    expect(steps).toEqual([]);
+    expect(steps[0]).toBe(`login ${MARA} Sommer2026`);
   });
 
   it.each([
     { who: 'the same person', stored: true },
     { who: 'somebody else, whose biometric login is off', stored: false },
   ])('keeps the password that $who types after an outdated one: $stored', async ({ stored }) => {
-    const { store, steps, login, submit, type, page, fixture } = await open({ biometrics: { password: 'old' }, eMailPreset: false });
-    login.biometricLoginUser.mockRejectedValueOnce(refusal('102'));
-    type('eMail', MARA);
-    page.querySelector<HTMLElement>('[aria-label="Mit Fingerabdruck anmelden"]')!.click();
-    await fixture.whenStable();
+    const { store, steps, login, submit, type, page } = await open({ biometrics: { password: 'old', refusal: '102' } });
     expect(page.querySelector('[aria-label="Mit Fingerabdruck anmelden"]')).toBeNull();
 
     login.loginUser.mockImplementationOnce(async () => void store.dispatch(new SetBiometricLoginPreset(stored)));
@@ -183,6 +185,16 @@ describe('LoginPage', () => {
     submit();
     await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
     expect(steps.includes('store password')).toBe(stored);
+  });
+
+  it('replaces a password for the finger of which nobody knows whose it is', async () => {
+    const { steps, submit, type, page } = await open({ biometrics: { password: 'old' }, oldRecord: true });
+    expect(steps).toEqual(['delete password']);
+    expect(page.querySelector('[aria-label="Passwort anzeigen"]')).not.toBeNull();
+    type('password', 'Sommer2026');
+    submit();
+    await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
+    expect(steps).toContain('store password');
   });
 
   it('leaves the app once after the user has signed out', async () => {

@@ -8,12 +8,11 @@ import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapte
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
 import { AppState } from '../../../core/app-state/app.state';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
-import { HidePageValidationMessage, ShowMessageAsToast } from '../../../core/messages/message.actions';
+import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { SetShowBiometricDialog } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { escapeMarkup } from '../../../core/texts/markup';
-import { TEXTS } from '../../../core/texts/text-table';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
@@ -94,8 +93,8 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   }
 
   private initForm(): void {
-    const eMail = this.presetEMail();
-    if (eMail) {
+    const eMail = this.store.selectSnapshot(AppState.eMail);
+    if (eMail && this.store.selectSnapshot(AppState.isEMailPreset)) {
       this.store.dispatch(new PreAllocateEmailInLoginForm(eMail));
     }
   }
@@ -113,15 +112,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   }
 
   private async startBiometricLogin(): Promise<void> {
-    const eMail = this.loginAccountDataForm.getRawValue().eMail.trim();
-    if (!eMail && !this.presetEMail()) {
-      return;
-    }
     this.store.dispatch(new HidePageValidationMessage());
-    if (!eMail) {
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.login.userNameMissing, 'Error'));
-      return;
-    }
     try {
       const password = await this.biometrics.getPassword();
       if (password) {
@@ -164,16 +155,11 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
 
   private async signIn(biometricPassword?: string): Promise<void> {
     if (biometricPassword) {
-      await this.loginHandler.biometricLoginUser(this.loginAccountDataForm.getRawValue().eMail, biometricPassword);
+      await this.loginHandler.biometricLoginUser(this.biometrics.getEMail(), biometricPassword);
       return;
     }
     this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
     await this.loginHandler.loginUser();
     void this.biometrics.updateBiometricLogin();
-  }
-
-  /** What stands in the form when the page opens. */
-  private presetEMail(): string {
-    return this.store.selectSnapshot(AppState.isEMailPreset) ? this.store.selectSnapshot(AppState.eMail) : '';
   }
 }
