@@ -5,6 +5,7 @@ import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { CONSENT_APP_UPDATE_ROUTE_URL } from '../../core/navigation/route-paths';
@@ -53,13 +54,23 @@ export abstract class AccountPage implements ViewWillEnter {
     }
   }
 
-  /** Asked before a form is sent. Each field tells what is wrong with it. */
+  /** Asked before a form is sent. Each field tells what is wrong with it; those on a photograph leave that to the page. */
   protected isComplete(form: AbstractControl): boolean {
     const isComplete = this.formHelper.checkValidityOfForm(form);
-    if (!isComplete) {
+    if (!isComplete && this.fields().length > 0) {
       this.fields().forEach(field => field.handleError());
+    } else if (!isComplete) {
+      this.store.dispatch(new ShowMessageAsPageValidation(this.findMissingCredentials(form), true));
     }
     return isComplete;
+  }
+
+  private findMissingCredentials(form: AbstractControl): ErrorKey {
+    const isMissing = (field: string) => !form.get(field)?.valid;
+    if (isMissing('eMail') && isMissing('password')) {
+      return 'MissingCredentials';
+    }
+    return isMissing('eMail') ? 'MissingEMail' : 'MissingPassword';
   }
 
   /** To be called before a form is sent: the store follows it only when the user pauses. */

@@ -151,6 +151,9 @@ const validationErrors = {
   OneYearInTheFuture: 'Sie können diese Bescheinigung nur für ein Jahr im Voraus anfordern',
   MissingSelection: 'Bitte treffen Sie eine Auswahl',
   MissingContractNumber: 'Bitte geben Sie die Versicherungsnummer ein',
+  MissingEMail: 'Bitte geben Sie Ihre E-Mail-Adresse ein.',
+  MissingPassword: 'Bitte geben Sie Ihr Passwort ein.',
+  MissingCredentials: 'Bitte geben Sie Ihre E-Mail-Adresse und Ihr Passwort ein.',
   PasswordsDontMatch: 'Die Passwörter sind nicht gleich',
 };
 
@@ -229,6 +232,9 @@ export const UNLOGGED_ERROR_KEYS: readonly ErrorKey[] = [
   '7210',
   '7214',
   'required',
+  'MissingEMail',
+  'MissingPassword',
+  'MissingCredentials',
   'validateSelected',
   'validateEmail',
   'validateEmailHoster',

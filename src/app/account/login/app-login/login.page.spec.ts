@@ -197,6 +197,20 @@ describe('LoginPage', () => {
     expect(steps).toContain('store password');
   });
 
+  it.each([
+    { eMail: '', password: '', message: 'Bitte geben Sie Ihre E-Mail-Adresse und Ihr Passwort ein.' },
+    { eMail: '', password: 'Sommer2026', message: 'Bitte geben Sie Ihre E-Mail-Adresse ein.' },
+    { eMail: MARA, password: '', message: 'Bitte geben Sie Ihr Passwort ein.' },
+  ])('says what is missing: "$eMail", "$password"', async ({ eMail, password, message }) => {
+    const { steps, submit, type, page, fixture } = await open();
+    type('eMail', eMail);
+    type('password', password);
+    submit();
+    await fixture.whenStable();
+    expect(page.querySelector('[role=alert]')!.textContent.trim()).toBe(message);
+    expect(steps).toEqual([]);
+  });
+
   it('leaves the app once after the user has signed out', async () => {
     const { store, steps, fixture } = await open({ moveToBackground: true });
     store.dispatch(new SetShowBiometricDialog(false));
