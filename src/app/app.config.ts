@@ -11,7 +11,7 @@ import {
   provideBrowserGlobalErrorListeners,
   provideZonelessChangeDetection,
 } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import { RouteReuseStrategy, TitleStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
@@ -39,6 +39,7 @@ import { TEXTS } from './core/texts/text-table';
 import { deviceProviders } from './device/device.providers';
 import { PostboxPushTargets } from './postbox/postbox-push-targets';
 import { PageNavigator } from './shell/navigation/page-navigator';
+import { PageTitleStrategy } from './shell/navigation/page-title-strategy';
 import { createPageTransition } from './shell/navigation/page-transition';
 import { TAB_PAGES } from './shell/tabs/tab-pages';
 
@@ -69,6 +70,7 @@ export const appConfig: ApplicationConfig = {
       TextProviderModule.forRoot({ translationTexts: TEXTS }),
     ),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: TitleStrategy, useClass: PageTitleStrategy },
     provideIonic({
       mode: 'ios',
       animated: !prefersReducedMotion(),

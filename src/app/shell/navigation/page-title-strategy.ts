@@ -1,0 +1,51 @@
+import { Injectable, inject } from '@angular/core';
+import { Title } from '@angular/platform-browser';
+import { ActivatedRouteSnapshot, RouterStateSnapshot, TitleStrategy } from '@angular/router';
+import { plainText } from '../../core/texts/markup';
+import { TextKey } from '../../core/texts/text-key';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+
+const APP_NAME = 'Heltrava';
+
+/** What each page is called in the browser's tabs and history, by the path of its route. */
+const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
+  login: 'buttonLogin',
+  loginWebpostfach: 'buttonLogin',
+  loginWebpostfachTanRedeem: 'tanRedeem.titleEnterBestaetigungscode',
+  'consent-app-update': 'consentApp.titleUpdateConsent',
+  'consent-app-update-webpostfach': 'consentApp.titleUpdateConsent',
+  'register-device': 'buttonLogin',
+  'account-user-data': 'buttonLogin',
+  'account-user-data2': 'buttonLogin',
+  'tan-redeem': 'tanRedeem.titleEnterBestaetigungscode',
+  'tan-expired': 'tanExpired.titleRequestBestaetigungscode',
+  'digital-document-consent': 'receiveDocuments.header',
+
+  home: 'tabbar.entryTitle',
+  news: 'homePage.newsLabel',
+  timeline: 'timeline.title',
+  'timeline/document-overview': 'documentOverview.title',
+  processingForecast: 'homePage.processingForecastTitle',
+  'record-submission': 'recordSubmission.pageTitle',
+
+  'startup-error': 'errorTitle',
+  maintenance: 'maintenancePage.pageTitleMaintenance',
+  deviceNotSecured: 'deviceNotSecuredPage.title',
+};
+
+@Injectable({ providedIn: 'root' })
+export class PageTitleStrategy extends TitleStrategy {
+  private readonly title = inject(Title);
+  private readonly texts = inject(TextProviderService);
+
+  override updateTitle({ root }: RouterStateSnapshot): void {
+    const key = PAGE_TITLES[pathOf(root)];
+    const name = key && this.texts.getText(key);
+    this.title.setTitle(name ? `${plainText(name)} – ${APP_NAME}` : APP_NAME);
+  }
+}
+
+/** That of the innermost route that has one: a page may stand at the address of its group. */
+function pathOf(route: ActivatedRouteSnapshot): string {
+  return (route.firstChild && pathOf(route.firstChild)) || (route.routeConfig?.path ?? '');
+}
