@@ -20,6 +20,8 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
         <app-tenant-picture path="brand/sign" />
         @if (startUp.hasFailed()) {
           <p class="globalFontRegular_17" [innerHTML]="failureText"></p>
+        } @else {
+          <div class="start-spinner" role="img" aria-label="Bitte warten" [style.--waited]="waited"></div>
         }
         <!-- The status pages need their pictures when nothing more can be loaded. -->
         <div hidden><app-tenant-picture path="illustrations/server-error" /><app-tenant-picture path="illustrations/maintenance" /></div>
@@ -40,6 +42,8 @@ export class AppComponent {
   protected readonly startUp = inject(AppInitializationHandlerService);
   protected readonly isMenuNeeded = inject(SideMenuService).isNeeded;
   protected readonly failureText = errorKeys.errorStartingApp;
+  /** Since the page was opened, which has shown the same sign until now. */
+  protected readonly waited = `${performance.now()}ms`;
 
   constructor() {
     // The colours of the brand hang on it.
