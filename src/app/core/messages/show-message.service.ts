@@ -6,6 +6,7 @@ import { once } from '../common/once';
 import { Logger } from '../logging/logger';
 import { AlertController } from '../overlay/overlay-controllers';
 import { TEXTS } from '../texts/text-table';
+import { keepTogether } from '../texts/unbroken.pipe';
 import * as Message from './message.actions';
 import { MessageData, ToastType } from './message.model';
 import { MessageState } from './message.state';
@@ -59,7 +60,7 @@ export class ShowMessageService {
   private async present(options: AlertOptions & { message: string }): Promise<void> {
     const alert = await this.alertController.create({
       ...options,
-      message: this.sanitizer.sanitize(SecurityContext.HTML, options.message) ?? '',
+      message: this.sanitizer.sanitize(SecurityContext.HTML, keepTogether(options.message)) ?? '',
       buttons: [{ text: TEXTS.closeTitle, cssClass: 'secondary', role: 'cancel' }],
     });
     await alert.present();

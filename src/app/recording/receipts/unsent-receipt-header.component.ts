@@ -12,7 +12,7 @@ const ICONS: Record<UnsentReceipt['type'], string> = { IMAGE: 'camera', BARCODE:
   selector: 'app-unsent-receipt-header',
   imports: [IconComponent],
   template: `
-    <h2>
+    <h2 class="figures">
       <button
         type="button"
         class="toggle"

@@ -4,16 +4,17 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { plainText } from '../../core/texts/markup';
 import { ContactTexts } from '../../core/texts/text-records.model';
+import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { IconComponent } from '../icon/icon.component';
 
 /** How to reach a service. Its buttons start the call or the mail, or leave that to the page. */
 @Component({
   selector: 'app-contact',
-  imports: [IconComponent],
+  imports: [IconComponent, UnbrokenPipe],
   template: `
     <div class="title globalFontRegular_17" [innerHTML]="texts().title"></div>
     <div class="row">
-      <div class="text globalFontRegular_14" [innerHTML]="texts().text"></div>
+      <div class="text globalFontRegular_14" [innerHTML]="texts().text | unbroken"></div>
       @if (showPhoneContact() && !isBrowser) {
         <button type="button" class="globalFontMedium_14" (click)="phone(phoneLink)">
           <app-icon name="phone" />

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
 
 @Component({
   selector: 'app-new-subtitle',
-  imports: [FormInputRowContainerComponent],
+  imports: [FormInputRowContainerComponent, UnbrokenPipe],
   template: `
     <app-form-input-row-container [indented]="indented()" [spaceAbove]="spaceAbove()" [spaceBelow]="spaceBelow()">
-      <p class="globalFontRegular_17" [class.centered]="centered()" [innerHTML]="text()"></p>
+      <p class="globalFontRegular_17" [class.centered]="centered()" [innerHTML]="text() | unbroken"></p>
     </app-form-input-row-container>
   `,
   styleUrl: './new-subtitle.component.css',

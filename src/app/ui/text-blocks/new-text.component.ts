@@ -1,16 +1,17 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
 
 @Component({
   selector: 'app-new-text',
-  imports: [FormInputRowContainerComponent],
+  imports: [FormInputRowContainerComponent, UnbrokenPipe],
   template: `
     <app-form-input-row-container [indented]="indented()" [spaceAbove]="spaceAbove()" [spaceBelow]="spaceBelow()">
       <div
         [class]="isSmall() ? 'globalFontRegular_14' : 'globalFontRegular_17'"
         [class.title]="isTitle()"
         [class.centered]="centered()"
-        [innerHTML]="text()"
+        [innerHTML]="text() | unbroken"
       ></div>
     </app-form-input-row-container>
   `,

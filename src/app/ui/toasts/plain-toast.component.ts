@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { ToastType } from '../../core/messages/message.model';
 import { PlainToast } from '../../core/messages/toast.model';
 import { ToastList } from '../../core/messages/toast-list';
+import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { IconComponent } from '../icon/icon.component';
 
 const CLASS_OF_TYPE: Record<ToastType, string> = {
@@ -15,14 +16,14 @@ const CLASS_OF_TYPE: Record<ToastType, string> = {
 /** A short notice. A tap anywhere on it closes it. */
 @Component({
   selector: 'app-plain-toast',
-  imports: [IconComponent],
+  imports: [IconComponent, UnbrokenPipe],
   host: { '[class]': 'classes()', '(click)': 'close()' },
   template: `
     <div class="text globalFontRegular_17">
       @if (toast().title) {
         <p class="globalFontMedium_17" [innerHTML]="toast().title"></p>
       }
-      <p [innerHTML]="toast().message"></p>
+      <p [innerHTML]="toast().message | unbroken"></p>
     </div>
     <button type="button" aria-label="schließen"><app-icon name="x" [size]="20" /></button>
   `,
