@@ -17,6 +17,8 @@ import { prefersReducedMotion } from '../../core/common/helpers';
 import { DeleteMessage } from '../../core/messages/message.actions';
 import { MessageData } from '../../core/messages/message.model';
 import { MessageState } from '../../core/messages/message.state';
+import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
+import { IconComponent } from '../icon/icon.component';
 import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
 
 type Look = 'error' | 'error-on-photo' | 'information' | 'hint';
@@ -34,7 +36,7 @@ const SCROLL_DURATION = 500;
  */
 @Component({
   selector: 'app-page-validation-message',
-  imports: [FormInputRowContainerComponent],
+  imports: [FormInputRowContainerComponent, IconComponent, UnbrokenPipe],
   template: `
     <app-form-input-row-container
       [indented]="indented()"
@@ -51,11 +53,15 @@ const SCROLL_DURATION = 500;
             [class.clickable]="isClickable()"
             [attr.role]="isClickable() ? 'button' : null"
             [attr.tabindex]="isClickable() ? 0 : null"
-            [innerHTML]="messageText()"
             (click)="onClickEvent.emit()"
             (keydown.enter)="press($event)"
             (keydown.space)="press($event)"
-          ></div>
+          >
+            <div class="text" [innerHTML]="messageText() | unbroken"></div>
+            @if (isClickable()) {
+              <app-icon name="caret-right" [size]="20" />
+            }
+          </div>
         }
       </div>
     </app-form-input-row-container>
@@ -65,10 +71,17 @@ const SCROLL_DURATION = 500;
       width: 100%;
     }
     .box {
+      display: flex;
+      gap: var(--app-space-8);
+      align-items: center;
       margin-bottom: var(--app-space-16);
       padding: 11px var(--app-space-8) 12px;
       border-radius: var(--app-radius-small);
       text-align: start;
+    }
+    .text {
+      flex: 1;
+      min-width: 0;
       overflow-wrap: anywhere;
     }
     .error {
