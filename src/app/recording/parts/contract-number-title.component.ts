@@ -20,6 +20,7 @@ import { InfoPopupComponent } from '../../ui/info/info-popup.component';
       display: block;
     }
     .line {
+      position: relative;
       display: flex;
       align-items: center;
       justify-content: space-between;
@@ -37,6 +38,15 @@ import { InfoPopupComponent } from '../../ui/info/info-popup.component';
     app-info-button {
       flex: none;
       margin: 8px 4px 0 0; /* the button stands 8 px higher */
+    }
+    /* The whole line answers */
+    app-info-button ::ng-deep button {
+      position: static;
+    }
+    app-info-button ::ng-deep button::after {
+      position: absolute;
+      inset: 0;
+      content: '';
     }
   `,
   host: { '[attr.title]': 'null' }, // would pop up beside the pointer
