@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TenantPictureComponent } from '../picture/tenant-picture.component';
 
 /**
- * Lays the content of a whole page on a photograph. The picture keeps its real size: the light at its top belongs
- * behind the sign of the welcome.
+ * Lays the content of a whole page on a photograph. The picture keeps its real size where that is enough: the light at
+ * its top belongs behind the sign of the welcome.
  */
 @Component({
   selector: 'app-photo-background',
@@ -35,6 +35,13 @@ import { TenantPictureComponent } from '../picture/tenant-picture.component';
       z-index: -2;
       object-fit: none;
       object-position: 50% 0;
+    }
+    /* A wider window needs a larger picture. Its figure keeps standing above the greeting, 190 px below the edge. */
+    @media (width > 1600px) {
+      app-tenant-picture {
+        top: calc((1600px - 100vw) * 190 / 1600);
+        object-fit: cover;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
