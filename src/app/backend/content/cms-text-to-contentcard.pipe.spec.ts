@@ -62,6 +62,12 @@ describe('CmsTextToContentcardPipe', () => {
     expect(start().pipe.transformArticle(node, kind)).toMatchObject({ title, text, contentId });
   });
 
+  it('leaves out pictures without an address', () => {
+    const pictures = [{ title: 'icon' }, { data: { uri: '/a.jpg' } }];
+    const card = start().pipe.transformArticle({ ...article, pictures });
+    expect(card).toMatchObject({ icon: '', pictures: [{ name: '', title: '', alt: '', imageUrl: 'https://content.example/a.jpg' }] });
+  });
+
   it('gives no card for what is no content', () => {
     const { pipe } = start();
     expect(pipe.transformArticle({ id: 1, type: 'CMVideo' })).toBeUndefined();

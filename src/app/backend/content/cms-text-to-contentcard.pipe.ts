@@ -90,8 +90,7 @@ export class CmsTextToContentcardPipe implements PipeTransform {
   }
 
   getImageWithTitle(node: CmsContentNode, title: string): string {
-    const picture = this.findPicture(node, title);
-    return picture ? this.reader.cmsHostName + picture.data.uri : '';
+    return this.findPicture(node, title)?.imageUrl ?? '';
   }
 
   getImageAltTag(node: CmsContentNode, title: string): string {
@@ -99,7 +98,9 @@ export class CmsTextToContentcardPipe implements PipeTransform {
   }
 
   getPicturesFromArticle(pictures: readonly CmsNodePicture[]): CmsPicture[] {
-    return pictures.map(({ name, title, alt, data }) => ({ name, title, alt, imageUrl: this.reader.cmsHostName + data.uri }));
+    return pictures.flatMap(({ name = '', title = '', alt = '', data }) =>
+      data?.uri ? { name, title, alt, imageUrl: this.reader.cmsHostName + data.uri } : [],
+    );
   }
 
   private createContentCard(node: CmsContentNode, contentId: string): ContentCard {
@@ -143,7 +144,7 @@ export class CmsTextToContentcardPipe implements PipeTransform {
     return date ? germanDate().format(date) : '';
   }
 
-  private findPicture(node: CmsContentNode, title: string): CmsNodePicture | undefined {
-    return node.pictures?.find(picture => picture.title === title);
+  private findPicture({ pictures = [] }: CmsContentNode, title: string): CmsPicture | undefined {
+    return this.getPicturesFromArticle(pictures).find(picture => picture.title === title);
   }
 }

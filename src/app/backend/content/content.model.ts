@@ -1,9 +1,9 @@
 /** A picture as the content service delivers it; `title` says what it is for: "background", "icon", "poster" or other. */
 export interface CmsNodePicture {
-  name: string;
-  title: string;
-  alt: string;
-  data: { uri: string };
+  name?: string;
+  title?: string;
+  alt?: string;
+  data?: { uri?: string };
 }
 
 export interface CmsContentNode {

@@ -5,7 +5,7 @@ export interface HealthContract {
   expired?: boolean;
   /** Contract of a company scheme. */
   bkvContract?: boolean;
-  permissions?: ContractPermission[] | null;
+  permissions?: ContractPermission[];
   insuredParties?: InsuredParty[];
   monthlyPremiumTotal?: number;
 }
@@ -21,7 +21,7 @@ export interface InsuredParty {
   insuredPerson: InsuredPerson;
   /** Missing when the contract has expired. */
   tariffList?: Tariff[];
-  permissions?: ContractPermission[] | null;
+  permissions?: ContractPermission[];
   /** Monthly premium of this person; comes with the details of the contract. */
   beitragVpMonatlich?: number;
 }

@@ -291,14 +291,13 @@ describe('HealthContractHandlerService', () => {
     expect(loaded()).toBe(false);
   });
 
-  const scheme = (permissions?: { id: string }[] | null) => contract('C', ['Mara'], { bkvContract: true, permissions });
+  const scheme = (permissions?: { id: string }[]) => contract('C', ['Mara'], { bkvContract: true, permissions });
   const consentNeeded = scheme([{ id: '16' }, { id: '23' }]);
 
   it.each([
     { contracts: [consentNeeded, consentNeeded], expected: true },
     { contracts: [consentNeeded, scheme()], expected: true },
     { contracts: [consentNeeded, { ...consentNeeded, expired: true }], expected: true },
-    { contracts: [consentNeeded, scheme(null)], expected: false },
     { contracts: [consentNeeded, scheme([])], expected: false },
     { contracts: [consentNeeded, contract('A', ['Mara'], { permissions: [{ id: '23' }] })], expected: false },
     { contracts: [scheme()], expected: false },

@@ -8,6 +8,7 @@ export class HealthContractsClient extends RestClient {
     method: 'GET',
     path: '{tenant}/health-contracts?loadExpiredContracts=true',
     parameters: ['tenant', 'loadExpiredContracts?'],
+    isList: true,
   });
 
   readonly getContractDetails = this.operation<[tenant: string, contractId: string, persons: number[]], MonthlyPremium[]>({
@@ -16,5 +17,6 @@ export class HealthContractsClient extends RestClient {
     path: '{tenant}/health-contracts/{contractId}',
     parameters: ['tenant', 'contractId', 'persons'],
     query: ['persons'],
+    isList: true,
   });
 }

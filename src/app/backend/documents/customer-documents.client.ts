@@ -7,6 +7,7 @@ export class CustomerDocumentsClient extends RestClient {
     method: 'GET',
     path: '{tenant}/customer-documents',
     parameters: ['tenant'],
+    isList: true,
   });
 
   /** Its PDF. */

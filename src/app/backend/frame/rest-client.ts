@@ -1,5 +1,5 @@
-import { HttpClient, HttpHeaders, HttpParams, HttpResponse } from '@angular/common/http';
-import { Observable } from 'rxjs';
+import { HttpClient, HttpErrorResponse, HttpHeaders, HttpParams, HttpResponse } from '@angular/common/http';
+import { Observable, tap } from 'rxjs';
 import { ApiConfiguration } from './api-configuration';
 import { ApiQueryParameterCodec } from './api-query-parameter-codec';
 
@@ -19,6 +19,8 @@ interface OperationDescription {
   answerTypes?: readonly string[];
   /** For an answer that is a file and not JSON. */
   responseType?: 'blob';
+  /** Without a list as its answer the call has failed: nobody may take that for an empty one. */
+  isList?: true;
 }
 
 /**
@@ -57,7 +59,8 @@ export abstract class RestClient {
       const values: Values = Object.fromEntries(names.map((name, index) => [name, args[index]]));
       const [observe = 'body', reportProgress = false] = args.slice(names.length);
       this.checkRequired(description, values);
-      return this.httpClient.request(description.method, this.buildUrl(description, values), {
+      const url = this.buildUrl(description, values);
+      const answer = this.httpClient.request(description.method, url, {
         body: description.body && values[description.body],
         params: this.buildQuery(description, values),
         headers: this.buildHeaders(description, values),
@@ -66,6 +69,7 @@ export abstract class RestClient {
         responseType: description.responseType as 'json' | undefined,
         reportProgress: reportProgress as boolean,
       });
+      return description.isList && observe === 'body' ? answer.pipe(tap(body => checkList(body, url))) : answer;
     };
   }
 
@@ -97,5 +101,11 @@ export abstract class RestClient {
     return all
       .filter(([, value]) => isGiven(value))
       .reduce((result, [name, value]) => result.set(name, String(value)), this.defaultHeaders);
+  }
+}
+
+function checkList(body: unknown, url: string): void {
+  if (!Array.isArray(body)) {
+    throw new HttpErrorResponse({ error: 'The answer is no list', status: 200, statusText: 'OK', url });
   }
 }

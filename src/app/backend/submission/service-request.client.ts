@@ -16,6 +16,7 @@ export class ServiceRequestClient extends RestClient {
     method: 'GET',
     path: '{tenant}/service-requests',
     parameters: ['tenant'],
+    isList: true,
   });
 
   readonly updateServiceRequestReadFlag = this.operation<[tenant: string, serviceRequestId: string]>({

@@ -36,6 +36,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions',
     parameters: ['tenant'],
+    isList: true,
   });
 
   readonly readSubmission = this.operation<[tenant: string, submissionId: string], Submission>({
@@ -50,6 +51,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/receipts',
     parameters: ['tenant', 'submissionId'],
+    isList: true,
   });
 
   readonly readErrorsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionError[]>({
@@ -57,6 +59,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/errors',
     parameters: ['tenant', 'submissionId'],
+    isList: true,
   });
 
   readonly readEventsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionEvent[]>({
@@ -64,6 +67,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/events',
     parameters: ['tenant', 'submissionId'],
+    isList: true,
   });
 
   /** Base64 images in the order of the pages. */
@@ -72,6 +76,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/receipts/{receiptId}/pages',
     parameters: ['tenant', 'submissionId', 'receiptId'],
+    isList: true,
   });
 
   /** Base64 images in the order of the pages. */
@@ -80,6 +85,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/errors/{errorId}/pages',
     parameters: ['tenant', 'submissionId', 'errorId'],
+    isList: true,
   });
 
   readonly updateSubmission = this.operation<[body: Submission, tenant: string, submissionId: string]>({

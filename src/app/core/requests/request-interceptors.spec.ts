@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { SetDeviceId } from '../app-state/app.actions';
@@ -85,5 +86,20 @@ describe('XsrfTokenInterceptor', () => {
     expect(foreign.request.headers.has('X-CSRF-TOKEN')).toBe(false);
     foreign.flush(null, { headers: { 'X-CSRF-TOKEN': 'theirs' } });
     expect((await send(BACKEND)).request.headers.get('X-CSRF-TOKEN')).toBe('ours');
+  });
+});
+
+describe('NullAsMissingInterceptor', () => {
+  it.each([
+    { answer: { a: null, b: { c: null, d: [{ e: null, f: 0 }, null] }, g: '' }, received: { b: { d: [{ f: 0 }] }, g: '' } },
+    { answer: [null, { a: false }], received: [{ a: false }] },
+    // The second picture belongs to the second page.
+    { answer: [null, 'picture'], received: [null, 'picture'] },
+    { answer: null, received: null },
+  ])('hands on $answer as $received', async ({ answer, received }) => {
+    const { backend } = startTestAppWithBackend();
+    const body = firstValueFrom(TestBed.inject(HttpClient).get(BACKEND));
+    backend.expectOne(BACKEND).flush(answer);
+    expect(await body).toEqual(received);
   });
 });

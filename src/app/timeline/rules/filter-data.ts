@@ -51,7 +51,7 @@ export function isFromAdviser({ personNames }: FilterData): boolean {
 }
 
 export function getFilterDataFromLabels(labels: readonly SubmissionLabel[] | undefined): FilterData {
-  const texts = (labels ?? []).map(({ labelText }) => labelText);
+  const texts = (labels ?? []).flatMap(({ labelText }) => labelText || []);
   return {
     contractNumber: wholeNumber(texts.find(isContractNumber)),
     contractType: texts.find(text => tariffLabels.includes(text)) ?? '',
