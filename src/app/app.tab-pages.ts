@@ -1,8 +1,11 @@
 import { TabPages } from './shell/tabs/tab-pages';
 
+const timeline = async () => (await import('./timeline/page/timeline.page')).TimelinePage;
+
 /** Each feature adds its pages here. A tab is shown as soon as it has its first page. */
 export const tabPages: TabPages = {
   home: async () => (await import('./health/home/home.page')).HomePage,
-  timeline: async () => (await import('./timeline/page/timeline.page')).TimelinePage,
+  timeline,
+  'timeline/timeline': timeline,
   'timeline/document-overview': async () => (await import('./postbox/letter/document-overview.page')).DocumentOverviewPage,
 };

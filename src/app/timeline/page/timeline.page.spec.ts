@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { letter, submission } from '../../../testing/papers';
 import { settle, startTestApp } from '../../../testing/test-app';
+import { tabPages } from '../../app.tab-pages';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
@@ -85,6 +86,10 @@ describe('TimelinePage', () => {
     const texts = (selector: string) => [...page.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
     return { store, steps, page, rest, fixture, texts, cards: () => texts('app-timeline-entry .title') };
   }
+
+  it.each(['timeline', 'timeline/timeline'] as const)('is found at /tabs/%s', async path => {
+    expect(await tabPages[path]!()).toBe(TimelinePage);
+  });
 
   it.each<Circumstances & { shown: string[] }>([
     { shown: ['Eingang', 'Brief'] },
