@@ -15,6 +15,9 @@ test.describe.configure({ timeout: 90_000 });
 const entries = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('app-timeline-entry') });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
+/** While the home page's card has nothing to tell, it bears the same name. */
+const openTimeline = (page: Page) => page.getByRole('navigation').getByRole('button', { name: 'Postfach' }).click();
+
 async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insurer, owner = MARA): Promise<Page> {
   const page = await open('phone');
   await registerPhone(page, insurer, owner);
@@ -29,6 +32,36 @@ async function scrollOn(page: Page): Promise<void> {
     const isAtEnd = area.scrollTop + area.clientHeight >= area.scrollHeight - 1;
     area.scrollTop = isAtEnd ? 0 : area.scrollTop + area.clientHeight / 2;
   });
+}
+
+/** Down from the top of the page, as far as it needs to be read anew. */
+async function pullDown(page: Page): Promise<{ letGo: () => Promise<unknown> }> {
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 300, y })) });
+  await touch('touchStart', 200);
+  for (const y of [210, 230, 250, 270, 290]) {
+    await touch('touchMove', y);
+  }
+  return { letGo: () => touch('touchEnd') };
+}
+
+/** What is pulled down would cover the tab bar if it could be seen beyond the lower edge of its page. */
+function reachesBeyondPage(page: Page): Promise<boolean> {
+  return page.locator('app-timeline ion-content').evaluate(async (content: HTMLElement & { getScrollElement(): Promise<Element> }) => {
+    const area = await content.getScrollElement();
+    const seen = await new Promise<IntersectionObserverEntry>(resolve => {
+      new IntersectionObserver(([entry]) => resolve(entry!)).observe(area);
+    });
+    return seen.intersectionRect.bottom > content.getBoundingClientRect().bottom;
+  });
+}
+
+async function filterUnread(page: Page): Promise<void> {
+  await press(page, /Filtern nach/);
+  await press(page, 'Status');
+  await press(page, 'ungelesen');
+  await press(page, 'SPEICHERN');
 }
 
 async function sendPdf(page: Page): Promise<void> {
@@ -107,10 +140,7 @@ test('leads from the home page to a question, also when the timeline was left at
 test('keeps the filter over a restart', async ({ open, insurer }) => {
   const page = await openPhone(open, insurer);
   await press(page, 'Postfach');
-  await press(page, /Filtern nach/);
-  await press(page, 'Status');
-  await press(page, 'ungelesen');
-  await press(page, 'SPEICHERN');
+  await filterUnread(page);
   const unread = ['Ihre Leistungsabrechnung', 'Bescheinigung Finanzamt'];
   await expect(entries(page)).toContainText(unread);
   await expect(tab(page, 'Eingang')).toContainText('(2)');
@@ -118,6 +148,58 @@ test('keeps the filter over a restart', async ({ open, insurer }) => {
   await signIn(page);
   await press(page, 'Postfach');
   await expect(entries(page)).toContainText(unread);
+});
+
+const LISTS = ['GET submissions', 'GET service-requests', 'GET customer-documents'];
+
+test.describe('when the papers cannot be read', () => {
+  test.use({ provokedError: new RegExp(`${FAILED_CALL.source}|DocumentListService`) });
+
+  test('says so, never that there are none, and reads them when it is told to', async ({ open, insurer }) => {
+    const failures = LISTS.map(route => insurer.change(route, { status: 500 }));
+    const page = await openPhone(open, insurer);
+    await expect(page.getByText('Konnte nicht geladen werden')).toBeVisible();
+    await expectAccessible(page);
+    const message = page.getByText('(Fehlercode 999)');
+    await message.click();
+    await expect(message).toHaveCount(0);
+
+    await openTimeline(page);
+    await expect(page.getByText('Ihre Dokumente konnten nicht vollständig geladen werden.')).toBeVisible();
+    await expect(message).toHaveCount(0);
+    await expectAccessible(page);
+    failures.forEach(failure => failure.lift());
+    const answers = LISTS.map(route => insurer.change(route, { hang: true }));
+    await press(page, 'Erneut versuchen');
+    await expect(page.getByText('Ihre Dokumente werden geladen')).toBeAttached();
+    await expectAccessible(page);
+    answers.forEach(answer => answer.lift());
+    await expect(entries(page).first()).toContainText('Ihre Leistungsabrechnung');
+  });
+});
+
+test('reads everything anew when a finger pulls it down, while a mouse may mark text', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  await openTimeline(page);
+  await expect(entries(page).first()).toBeVisible();
+  const list = await entries(page).allTextContents();
+  const refreshing = page.locator('ion-refresher.refresher-active');
+
+  await page.mouse.move(300, 200);
+  await page.mouse.down();
+  await page.mouse.move(300, 290, { steps: 5 });
+  await expect(refreshing).toHaveCount(0);
+  await page.mouse.up();
+
+  const answers = LISTS.map(route => insurer.change(route, { hang: true }));
+  const finger = await pullDown(page);
+  await expect(refreshing).toBeVisible();
+  expect(await reachesBeyondPage(page)).toBe(false);
+  await finger.letGo();
+  await expect.poll(() => insurer.requests('GET customer-documents').length).toBe(2);
+  await expect(refreshing).toHaveCount(0);
+  expect(await entries(page).allTextContents()).toEqual(list);
+  answers.forEach(answer => answer.lift());
 });
 
 test('tells somebody who has no papers yet what the postbox is good for', async ({ open, insurer }) => {

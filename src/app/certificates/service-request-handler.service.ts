@@ -46,6 +46,7 @@ export class ServiceRequestHandlerService {
   private readonly toaster = inject(ToasterService);
   private readonly timeline = inject(TimelineOpenerService);
   private readonly list = new SentListReader<ServiceRequest>({
+    name: 'serviceRequests',
     load: LoadServiceRequests,
     stopLoad: StopLoadServiceRequests,
     conditions: [SessionState.userLoggedIn, SessionState.loadServiceRequests, UserState.authLevel2],

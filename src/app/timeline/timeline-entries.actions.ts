@@ -2,7 +2,7 @@ import { DocumentMetaData } from '../backend/documents/document.model';
 import { ServiceRequest } from '../backend/submission/service-request.model';
 import { Submission } from '../backend/submission/submission.model';
 import { ToBeSentSubmission } from '../submission/queue/to-be-sent-submission.model';
-import { PostboxInfoAction } from './timeline-view.model';
+import { PaperList, PostboxInfoAction } from './timeline-view.model';
 
 /* Each of the four builds all entries of its kind anew; the other lists tell what belongs together. */
 
@@ -67,6 +67,19 @@ export class SetServiceRequestsLoadedAtStartup {
 }
 export class SetDocumentsLoadedAtStartup {
   static readonly type = '[TIMELINE_ENTRIES]: SetDocumentsLoadedAtStartup';
+}
+
+/** Until the list is asked for again. */
+export class SetListFailed {
+  static readonly type = '[TIMELINE_ENTRIES]: SetListFailed';
+  constructor(
+    readonly list: PaperList,
+    readonly hasFailed: boolean,
+  ) {}
+}
+/** Asks for the failed lists again. Pages say what is missing: no further message tells of another failure. */
+export class ReadFailedListsAgain {
+  static readonly type = '[TIMELINE_ENTRIES]: ReadFailedListsAgain';
 }
 
 /** The view in which the timeline opens next. */

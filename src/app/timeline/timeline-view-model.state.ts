@@ -20,6 +20,7 @@ type Context = StateContext<TimelineViewModelStateModel>;
     submissionsLoadedAtStartup: false,
     serviceRequestsLoadedAtStartup: false,
     documentsLoadedAtStartup: false,
+    failedLists: [],
     lineLengthTitle: 23,
     lineLengthState: 36,
   },
@@ -67,6 +68,9 @@ export class TimelineViewModelState {
   }
   @Selector() static documentsLoadedAtStartup(state: TimelineViewModelStateModel) {
     return state.documentsLoadedAtStartup;
+  }
+  @Selector() static failedLists(state: TimelineViewModelStateModel) {
+    return state.failedLists;
   }
   @Selector() static postboxInfoActionAtStartup(state: TimelineViewModelStateModel) {
     return state.postboxInfoActionAtStartup ?? 'general';
@@ -141,6 +145,10 @@ export class TimelineViewModelState {
   }
   @Action(Timeline.SetDocumentsLoadedAtStartup) setDocumentsLoadedAtStartup(context: Context) {
     context.patchState({ documentsLoadedAtStartup: true });
+  }
+  @Action(Timeline.SetListFailed) setListFailed(context: Context, { list, hasFailed }: Timeline.SetListFailed) {
+    const others = context.getState().failedLists.filter(failed => failed !== list);
+    context.patchState({ failedLists: hasFailed ? [...others, list] : others });
   }
   @Action(Timeline.SetPostboxInfoActionAtStartup) setPostboxInfoActionAtStartup(
     context: Context,

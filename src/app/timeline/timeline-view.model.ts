@@ -74,6 +74,9 @@ export interface TimelineViewEntry {
 /** What the timeline shows when it is opened next. Nothing counts as "general". */
 export type PostboxInfoAction = 'general' | 'inbox' | 'inboxKeepPosition' | 'outbox' | 'outboxKeepPosition' | 'questions' | 'stateChange';
 
+/** What the insurer tells of the papers. */
+export type PaperList = 'submissions' | 'serviceRequests' | 'documents';
+
 /** How many characters fit on one line of a card. */
 export interface LineLengths {
   lineLengthTitle: number;
@@ -93,5 +96,7 @@ export interface TimelineViewModelStateModel extends LineLengths {
   submissionsLoadedAtStartup: boolean;
   serviceRequestsLoadedAtStartup: boolean;
   documentsLoadedAtStartup: boolean;
+  /** Those that could not be read when they were asked for last. */
+  failedLists: readonly PaperList[];
   postboxInfoActionAtStartup?: PostboxInfoAction;
 }

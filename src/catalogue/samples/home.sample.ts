@@ -10,6 +10,7 @@ import { UserState } from '../../app/core/user-state/user.state';
 import { PostboxInfoComponent } from '../../app/health/home/postbox-info/postbox-info.component';
 import { NewsSliderComponent } from '../../app/health/news/news-slider.component';
 import { DocumentsState } from '../../app/postbox/lists/documents.state';
+import { ListProgress, postboxProgress } from '../../app/postbox/lists/list-progress';
 import { TimelineViewModelState } from '../../app/timeline/timeline-view-model.state';
 
 interface Postbox {
@@ -18,14 +19,15 @@ interface Postbox {
   /** Questions, other changes, letters */
   unread?: [number, number, number];
   hasDocuments?: boolean;
-  isLoading?: boolean;
+  progress?: ListProgress;
 }
 
 const mayActivate = { postboxActivatable: true };
 const activated = { postboxActivatable: true, postboxActivated: true };
 
 const POSTBOXES: Postbox[] = [
-  { name: 'The lists are being read', inputs: activated, isLoading: true },
+  { name: 'The lists are being read', inputs: activated, progress: 'loading' },
+  { name: 'The lists could not be read', inputs: activated, progress: 'failed' },
   { name: 'Nothing new', inputs: activated, hasDocuments: true },
   { name: 'Two letters and a question', inputs: activated, hasDocuments: true, unread: [1, 0, 2] },
   { name: 'One thing of each kind', inputs: activated, hasDocuments: true, unread: [1, 1, 1] },
@@ -107,14 +109,12 @@ export class HomeSample {
   }
 }
 
-function valuesFor({ inputs, unread = [0, 0, 0], hasDocuments, isLoading }: Postbox): [unknown, unknown][] {
+function valuesFor({ inputs, unread = [0, 0, 0], hasDocuments, progress = 'read' }: Postbox): [unknown, unknown][] {
   return [
     [UserState.authLevel2, inputs !== undefined],
     [UserState.dateOfAccountDeletion, null],
     [DocumentsState.documents, hasDocuments ? [{}] : []],
     [TimelineViewModelState.getNumberOfErrorsAndUnreadDocuments, [...unread, unread.reduce((sum, count) => sum + count)]],
-    [TimelineViewModelState.submissionsLoadedAtStartup, !isLoading],
-    [TimelineViewModelState.documentsLoadedAtStartup, true],
-    [TimelineViewModelState.serviceRequestsLoadedAtStartup, true],
+    [postboxProgress, progress],
   ];
 }

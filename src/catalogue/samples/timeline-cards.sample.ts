@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CARD_GAP } from '../../app/timeline/cards/card-gap';
+import { CardPlaceholdersComponent } from '../../app/timeline/cards/card-placeholders.component';
 import { TimelineEntryComponent } from '../../app/timeline/cards/timeline-entry.component';
 import { SETTLEMENT, letterEntry, serviceRequestEntry, submissionEntry, waitingEntry } from '../../testing/timeline-entries';
 
@@ -55,7 +56,7 @@ const GROUPS = [
 
 @Component({
   selector: 'app-timeline-cards-sample',
-  imports: [IonContent, TimelineEntryComponent],
+  imports: [CardPlaceholdersComponent, IonContent, TimelineEntryComponent],
   template: `
     <ion-content>
       <div class="samples">
@@ -76,6 +77,8 @@ const GROUPS = [
         @for (group of groups; track $index) {
           <app-timeline-entry [style.margin-bottom.px]="gap" [timelineEntry]="group.entries[0]" [hasDetails]="false" />
         }
+        <h2 class="globalFontBold_16">While they are being read</h2>
+        <app-card-placeholders />
       </div>
     </ion-content>
   `,

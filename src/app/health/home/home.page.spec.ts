@@ -7,11 +7,18 @@ import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetNameOfUser } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { HomePage } from './home.page';
 
 describe('HomePage', () => {
-  async function start({ tenant = 'VALDORIA', hasPage = true }: { tenant?: Tenant; hasPage?: boolean } = {}) {
+  interface Circumstances {
+    tenant?: Tenant;
+    hasPage?: boolean;
+    listsAreRead?: boolean;
+  }
+
+  async function start({ tenant = 'VALDORIA', hasPage = true, listsAreRead = true }: Circumstances = {}) {
     const navigate = vi.fn();
     const trackAction = vi.fn();
     const { store } = startTestAppWithBackend([
@@ -23,6 +30,7 @@ describe('HomePage', () => {
     store.dispatch([
       new SetDistributionChannel('E'),
       new SetAuthLevel('1'),
+      ...(listsAreRead ? [new SetSubmissionsLoadedAtStartup()] : []),
       new SetContentForNewsCard(['ea', 'bs'].map((name, id) => ({ id, name, type: 'CMArticle', title: `Für ${name}` }))),
     ]);
     const fixture = TestBed.createComponent(HomePage);
@@ -47,9 +55,9 @@ describe('HomePage', () => {
     };
   }
 
-  it('greets with the name exactly as it is written, once it is known', async () => {
+  it('greets with the name exactly as it is written, and without one when it could not be read', async () => {
     const { page, dispatch } = await start();
-    expect([page.querySelector('h1'), !!page.querySelector('.photo .placeholder')]).toEqual([null, true]);
+    expect(page.querySelector('h1, .photo .placeholder')).toBeNull();
     await dispatch(new SetNameOfUser('Mara', 'Albrecht', 'Mara <b>Albrecht</b>'));
     expect(page.querySelector('h1')?.textContent).toBe('Mara <b>Albrecht</b>,');
   });
@@ -76,6 +84,13 @@ describe('HomePage', () => {
     const { page, offers } = await start(settings);
     expect(['Registrierung abschließen', 'schließen'].map(offers)).toEqual(offered);
     expect([...page.querySelectorAll('app-news-slide .title')].map(({ textContent }) => textContent)).toEqual(news);
+  });
+
+  it('shows no news before the postbox has found its height, which would push them down', async () => {
+    const { page, dispatch } = await start({ listsAreRead: false });
+    expect(page.querySelector('app-news-slider')).toBeNull();
+    await dispatch(new SetSubmissionsLoadedAtStartup());
+    expect(page.querySelector('app-news-slider')).not.toBeNull();
   });
 
   it('leads to the timeline, the activation code and the news', async () => {

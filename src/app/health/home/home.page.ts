@@ -15,6 +15,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { ContactHandlerService } from '../../menu/support/contact-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
+import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
 import { PostboxInfoAction } from '../../timeline/timeline-view.model';
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
@@ -53,10 +54,10 @@ export class HomePage implements ViewWillEnter {
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly greeting = inject(ContactHandlerService).followWelcomeMessage();
   private readonly nameOfUser = this.store.selectSignal(UserState.nameOfUser);
-  /** Absent until the person's data have been read: a bar stands in its place. */
+  /** Empty when the person's data could not be read: the greeting does without. */
   protected readonly name = computed(() => {
     const name = this.nameOfUser();
-    return name ? `${escapeMarkup(name)},` : undefined;
+    return name ? `${escapeMarkup(name)},` : '';
   });
 
   protected readonly isUserPKV = this.store.selectSignal(AppState.isUserPKV);
@@ -80,6 +81,7 @@ export class HomePage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(HomePage.COMPONENT_NAME);
+    this.store.dispatch(new ReadFailedListsAgain());
   }
 
   protected goToTimelinePageForNotification(action: PostboxInfoAction): void {

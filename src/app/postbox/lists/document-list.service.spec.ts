@@ -5,6 +5,7 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadDocuments, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
+import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { DocumentListService } from './document-list.service';
 import { DocumentsState } from './documents.state';
@@ -58,6 +59,17 @@ describe('DocumentListService', () => {
     again[0]!.flush([letter()]);
     await vi.advanceTimersByTimeAsync(120_000);
     expect([ids(), reads()]).toEqual([['D1'], []]);
+  });
+
+  it('tries again at once when a page asks for what has failed', async () => {
+    const { store, reads, ids } = await start();
+    reads()[0]!.flush(null);
+    await settle();
+    expect(store.selectSnapshot(TimelineViewModelState.failedLists)).toEqual(['documents']);
+    store.dispatch(new ReadFailedListsAgain());
+    reads()[0]!.flush([letter()]);
+    await settle();
+    expect([ids(), store.selectSnapshot(TimelineViewModelState.failedLists)]).toEqual([['D1'], []]);
   });
 
   it('keeps the newest list when an older answer comes late', async () => {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { once } from '../../core/common/once';
@@ -10,9 +10,10 @@ import { Logger } from '../../core/logging/logger';
 import { LoadDocuments, StopLoadDocuments } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
-import { SetDocumentsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
+import { SetDocumentsLoadedAtStartup, SetListFailed } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { AddDocuments } from './documents.actions';
+import { askedAgainAfterFailure, failWhenLate } from './failed-lists';
 
 const TIME_TO_NEXT_ATTEMPT = 60_000;
 
@@ -23,6 +24,7 @@ export class DocumentListService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly adapter = inject(DocumentAdapterPrivateService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
@@ -48,6 +50,7 @@ export class DocumentListService {
         this.store.dispatch(new StopLoadDocuments());
         void this.readDocuments();
       });
+    askedAgainAfterFailure(this.store, this.actions, 'documents').subscribe(() => this.store.dispatch(new LoadDocuments()));
   });
 
   /** Never fails. Nobody is told of a failure: the list is read again after a while. */
@@ -55,8 +58,9 @@ export class DocumentListService {
     const visit = this.dataOwner.startVisit();
     const read = ++this.lastRead;
     clearTimeout(this.nextAttempt);
+    this.store.dispatch(new SetListFailed('documents', false));
     try {
-      const documents = await answerDuring(visit, this.adapter.readCustomerDocuments());
+      const documents = await answerDuring(visit, this.adapter.readCustomerDocuments().pipe(failWhenLate()));
       // An answer that a later one has overtaken would show letters as unread again.
       if (read > this.lastAnswered) {
         this.lastAnswered = read;
@@ -68,6 +72,7 @@ export class DocumentListService {
     } catch (error) {
       // Every logout has the list read at the next login.
       if (visit.isCurrent()) {
+        this.store.dispatch(new SetListFailed('documents', true));
         this.logger.error(DocumentListService.COMPONENT_NAME, this.errorMessages.getErrorMessageFor(error));
         this.tryAgainLater();
       }

@@ -1,16 +1,19 @@
 import { inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
-import { Observable, combineLatest, filter, firstValueFrom } from 'rxjs';
+import { Observable, combineLatest, filter, firstValueFrom, switchMap } from 'rxjs';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { SetLoadingInProgress } from '../../timeline/timeline-entries.actions';
+import { SetListFailed, SetLoadingInProgress } from '../../timeline/timeline-entries.actions';
+import { PaperList } from '../../timeline/timeline-view.model';
+import { askedAgainAfterFailure, failWhenLate } from './failed-lists';
 
 type ActionWithoutPayload = (new () => object) & { readonly type: string };
 
 export interface SentList<Entry> {
+  name: PaperList;
   /** Sets the trigger that asks for the list. */
   load: ActionWithoutPayload;
   /** Takes it back when the reading has ended. */
@@ -32,6 +35,8 @@ export class SentListReader<Entry> {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private isAskedAgain = false;
+  /** The page that asked says itself what is missing. */
+  private isFailureKnown = false;
 
   constructor(private readonly list: SentList<Entry>) {}
 
@@ -41,7 +46,13 @@ export class SentListReader<Entry> {
   }
 
   private readonly watch = once(() => {
-    this.actions.pipe(ofActionDispatched(this.list.load)).subscribe(() => (this.isAskedAgain = true));
+    this.actions.pipe(ofActionDispatched(this.list.load)).subscribe(() => {
+      this.isAskedAgain = true;
+      this.isFailureKnown = false;
+    });
+    askedAgainAfterFailure(this.store, this.actions, this.list.name)
+      .pipe(switchMap(() => this.store.dispatch(new this.list.load())))
+      .subscribe(() => (this.isFailureKnown = true));
     combineLatest(this.list.conditions.map(condition => this.store.select(condition)))
       .pipe(filter(conditions => conditions.every(Boolean)))
       .subscribe(() => void this.read());
@@ -65,15 +76,17 @@ export class SentListReader<Entry> {
   }
 
   private async readOnce(visit: Visit): Promise<void> {
+    this.store.dispatch(new SetListFailed(this.list.name, false));
     try {
-      const entries = await answerDuring(visit, this.list.read());
+      const entries = await answerDuring(visit, this.list.read().pipe(failWhenLate()));
       this.store.dispatch(new this.list.replace([...entries].reverse()));
       if (!this.store.selectSnapshot(this.list.loadedAtStartup)) {
         this.store.dispatch(new this.list.setLoadedAtStartup());
       }
     } catch (error) {
       if (visit.isCurrent()) {
-        this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (9)'), 'Error'));
+        const message = new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (9)'), 'Error');
+        this.store.dispatch([new SetListFailed(this.list.name, true), ...(this.isFailureKnown ? [] : [message])]);
       }
     }
   }

@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
+import { DeleteMessage } from '../../core/messages/message.actions';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { SentSubmissionsState } from './sent-submissions.state';
 import { SubmissionListService } from './submission-list.service';
@@ -44,19 +46,53 @@ describe('The list of sent submissions', () => {
     expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
   });
 
-  it('stays as it was when it cannot be read', async () => {
+  it.each([
+    { reason: 'the call fails', answer: undefined },
+    { reason: 'the answer is no list', answer: { message: 'null' } },
+  ])('stays as it was when it cannot be read: $reason', async ({ answer }) => {
     const { store, service, insurer, message } = start();
     insurer.answers['submissions'] = [submission()];
     await service.initialize();
     store.dispatch(new UserLoggedIn());
     await insurer.answerAll();
-    delete insurer.answers['submissions'];
+    insurer.answers['submissions'] = answer;
     store.dispatch(new LoadSubmissions());
     await insurer.answerAll();
-    expect(message()).toBeTruthy();
+    expect(message()).toMatch(/^Es ist ein Fehler aufgetreten. \(Fehlercode 999\)/);
     expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
     expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(false);
     expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(false);
+  });
+
+  it('is read again after a failure when a page asks for it, and no further message tells of the next failure', async () => {
+    const { store, service, insurer, message } = start();
+    const askAgain = async () => {
+      store.dispatch([new DeleteMessage(), new ReadFailedListsAgain()]);
+      return [await insurer.answerAll(), message(), store.selectSnapshot(TimelineViewModelState.failedLists)];
+    };
+    delete insurer.answers['submissions'];
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    await insurer.answerAll();
+    expect(message()).toBeTruthy();
+    expect(await askAgain()).toEqual([['submissions'], undefined, ['submissions']]);
+    // Whoever asks for everything anew wants to know.
+    store.dispatch(new LoadSubmissions());
+    await insurer.answerAll();
+    expect(message()).toBeTruthy();
+    insurer.answers['submissions'] = [];
+    expect(await askAgain()).toEqual([['submissions'], undefined, []]);
+    expect(await askAgain()).toEqual([[], undefined, []]);
+  });
+
+  it('has failed when it does not come for too long', async () => {
+    const { store, service } = start();
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(store.selectSnapshot(TimelineViewModelState.failedLists)).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(store.selectSnapshot(TimelineViewModelState.failedLists)).toEqual(['submissions']);
   });
 
   it('of a person who has signed out is dropped, and the next one gets an own', async () => {

@@ -15,6 +15,7 @@ export class SubmissionListService {
 
   private readonly adapter = inject(SubmissionAdapterService);
   private readonly list = new SentListReader<Submission>({
+    name: 'submissions',
     load: LoadSubmissions,
     stopLoad: StopLoadSubmissions,
     conditions: [SessionState.userLoggedIn, SessionState.loadSubmissions],

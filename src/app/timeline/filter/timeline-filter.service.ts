@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
-import { allListsAreRead } from '../../postbox/lists/all-lists-are-read';
+import { postboxProgress } from '../../postbox/lists/list-progress';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { addCategories, collectCategories } from './collect-categories';
 import * as match from './entry-matcher';
@@ -44,7 +44,7 @@ export class TimelineFilterService {
   /** Offers what the entries can be filtered by. Until all lists have been read, nothing that was offered before goes. */
   collectAllFilterEntries(entries: readonly TimelineViewEntry[]): void {
     const collected = collectCategories(entries, this.isAdviser());
-    const isComplete = this.store.selectSnapshot(allListsAreRead);
+    const isComplete = this.store.selectSnapshot(postboxProgress) === 'read';
     if (!isComplete && !collected.length) {
       // Nor may anything be saved: after a logout in the browser the stored filter is still to be loaded again.
       return;

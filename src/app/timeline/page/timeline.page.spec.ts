@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Actions, ofActionDispatched } from '@ngxs/store';
 import { letter, submission } from '../../../testing/papers';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { tabPages } from '../../app.tab-pages';
@@ -21,7 +22,7 @@ import { ProcessingTimeHandlerService } from '../forecast/processing-time-handle
 import * as Timeline from '../timeline-entries.actions';
 import { TimelineHandlerService } from '../timeline-handler.service';
 import { TimelineViewModelState } from '../timeline-view-model.state';
-import { PostboxInfoAction } from '../timeline-view.model';
+import { PaperList, PostboxInfoAction } from '../timeline-view.model';
 import { TimelinePage } from './timeline.page';
 
 interface Circumstances {
@@ -31,7 +32,18 @@ interface Circumstances {
   letters?: string[];
   submissions?: string[];
   hasDetailPages?: boolean;
+  authLevel?: string;
+  /** Lists that are still to come, or could not be read. */
+  missing?: PaperList[];
+  failed?: PaperList[];
 }
+
+const ALL_LISTS: PaperList[] = ['submissions', 'serviceRequests', 'documents'];
+const READ = {
+  submissions: Timeline.SetSubmissionsLoadedAtStartup,
+  serviceRequests: Timeline.SetServiceRequestsLoadedAtStartup,
+  documents: Timeline.SetDocumentsLoadedAtStartup,
+};
 
 describe('TimelinePage', () => {
   beforeEach(() => {
@@ -45,6 +57,7 @@ describe('TimelinePage', () => {
 
   async function open(circumstances: Circumstances = {}) {
     const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], hasDetailPages = false } = circumstances;
+    const { authLevel = '2', failed = [], missing = failed } = circumstances;
     const steps: string[] = [];
     const { store } = startTestApp([
       provideIonic(),
@@ -70,10 +83,12 @@ describe('TimelinePage', () => {
     await TestBed.inject(TimelineHandlerService).initialize();
     store.dispatch([
       new UserLoggedIn(),
-      new SetAuthLevel('2'),
+      new SetAuthLevel(authLevel),
       ...(receivesLetters === null ? [] : [new SetPostboxActivated(receivesLetters)]),
       new AddSentSubmissions(submissions.map(submissionId => submission({ submissionId, claimIds: ['123'] }))),
       new AddDocuments(letters.map(betreff => letter({ documentid: betreff, betreff }))),
+      ...ALL_LISTS.filter(list => !missing.includes(list)).map(list => new READ[list]()),
+      ...failed.map(list => new Timeline.SetListFailed(list, true)),
       new Timeline.SetPostboxInfoActionAtStartup(action),
     ]);
     const fixture = TestBed.createComponent(TimelinePage);
@@ -104,6 +119,39 @@ describe('TimelinePage', () => {
     const { store, texts, cards } = await open(circumstances);
     expect([...texts('[role=tab][aria-selected=true]'), ...cards()]).toEqual(shown);
     expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
+  });
+
+  const loading = 'Ihre Dokumente werden geladen';
+  const failure = 'Ihre Dokumente konnten nicht vollständig geladen werden.';
+  const noLetters = 'Aktuell sind keine Dokumente im Eingang.';
+  const invitation = 'Ohne Porto und Papier - Ihr digitales Postfach!';
+
+  it.each<Circumstances & { says: string[] }>([
+    { missing: ALL_LISTS, submissions: [], letters: [], says: [loading] },
+    { missing: ['documents'], letters: [], says: [loading] },
+    { missing: ['serviceRequests'], letters: [], says: [noLetters] },
+    { missing: ['serviceRequests'], submissions: [], letters: [], receivesLetters: false, says: [loading] },
+    { missing: ['documents'], submissions: [], letters: [], authLevel: '1', says: [invitation] },
+    { missing: ['submissions'], submissions: [], letters: [], authLevel: '1', says: [loading] },
+    { failed: ALL_LISTS, submissions: [], letters: [], says: [failure] },
+    { failed: ['documents'], letters: [], says: [failure] },
+    { failed: ['submissions'], letters: [], says: [noLetters] },
+    { failed: ['serviceRequests'], action: 'outbox', says: [failure] },
+    { submissions: [], letters: [], says: [invitation] },
+    { says: [] },
+  ])('claims nothing about lists that have not been read: %j', async ({ says, ...circumstances }) => {
+    const { texts } = await open(circumstances);
+    expect(texts('app-new-pagetitle h1, .entries p, app-card-placeholders [role=status]')).toEqual(says);
+  });
+
+  it('asks again for lists that have failed at each visit, and when it is told to', async () => {
+    const { fixture, page, rest } = await open({ failed: ['documents'], letters: [] });
+    const asked = vi.fn();
+    TestBed.inject(Actions).pipe(ofActionDispatched(Timeline.ReadFailedListsAgain)).subscribe(asked);
+    fixture.componentInstance.ionViewWillEnter();
+    page.querySelector<HTMLElement>('app-secondary-button ion-button')!.click();
+    await rest();
+    expect(asked).toHaveBeenCalledTimes(2);
   });
 
   it('shows what it is asked for later, too, and otherwise stays as it was left', async () => {

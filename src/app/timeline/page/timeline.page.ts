@@ -20,8 +20,10 @@ import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { DocumentsState } from '../../postbox/lists/documents.state';
+import { inboxProgress, outboxProgress, postboxProgress } from '../../postbox/lists/list-progress';
 import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
 import { ScrollToTopButtonComponent } from '../../ui/buttons/scroll-to-top-button.component';
+import { SecondaryButtonComponent } from '../../ui/buttons/secondary-button.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
@@ -29,12 +31,13 @@ import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.compon
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { VirtualListComponent } from '../../ui/virtual-list/virtual-list.component';
 import { RowLayout } from '../../ui/virtual-list/virtual-rows';
+import { CardPlaceholdersComponent } from '../cards/card-placeholders.component';
 import { TimelineEntryComponent } from '../cards/timeline-entry.component';
 import { FilterComponent } from '../filter/controls/filter.component';
 import { TimelineFilterState } from '../filter/timeline-filter.state';
 import { ProcessingTimeForecastComponent } from '../forecast/processing-time-forecast.component';
 import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
-import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../timeline-entries.actions';
+import { ReadFailedListsAgain, SetPostboxInfoActionAtStartup, SetScrollPosition } from '../timeline-entries.actions';
 import { TimelineHandlerService } from '../timeline-handler.service';
 import { TimelineViewModelState } from '../timeline-view-model.state';
 import { PostboxInfoAction, TimelineViewEntry } from '../timeline-view.model';
@@ -55,6 +58,7 @@ const HEIGHT_OF_GROUP_HEADER = 60;
   selector: 'app-timeline',
   imports: [
     AccountDeletionHintComponent,
+    CardPlaceholdersComponent,
     FilterComponent,
     IonContent,
     IonRefresher,
@@ -65,6 +69,7 @@ const HEIGHT_OF_GROUP_HEADER = 60;
     PostboxHintComponent,
     ProcessingTimeForecastComponent,
     ScrollToTopButtonComponent,
+    SecondaryButtonComponent,
     TenantPictureComponent,
     TextHeaderComponent,
     TimelineEntryComponent,
@@ -98,8 +103,6 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   protected readonly list = this.lists.list;
   protected readonly selectedTab = this.lists.selectedTimelineFilterTab;
   protected readonly isListHidden = this.store.selectSignal(TimelineViewModelState.hideVirtualScroll);
-  private readonly isLoading = this.store.selectSignal(TimelineViewModelState.isLoading);
-  protected readonly isEmpty = computed(() => !this.list().timelineHasEntries && !this.isLoading());
 
   protected readonly filtersActive = this.store.selectSignal(TimelineFilterState.filtersActive);
   protected readonly filtersSelected = this.store.selectSignal(TimelineFilterState.filtersSelected);
@@ -109,7 +112,13 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   private readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
   private readonly receivesLetters = computed(() => this.authLevel2 && !!this.postboxActivated());
   private readonly documents = this.store.selectSignal(DocumentsState.documents);
-  protected readonly hasTabs = computed(() => this.list().timelineHasEntries && (this.receivesLetters() || this.documents().length > 0));
+  private readonly progressOfAll = this.store.selectSignal(postboxProgress);
+  private readonly progressOfTabs = { input: this.store.selectSignal(inboxProgress), output: this.store.selectSignal(outboxProgress) };
+  /** Everything has been read, and there is nothing. */
+  protected readonly isEmpty = computed(() => !this.list().timelineHasEntries && this.progressOfAll() === 'read');
+  protected readonly hasTabs = computed(() => !this.isEmpty() && (this.receivesLetters() || this.documents().length > 0));
+  /** Of what is in sight. */
+  protected readonly progress = computed(() => (this.hasTabs() ? this.progressOfTabs[this.selectedTab()]() : this.progressOfAll()));
   protected readonly emptyTabText = computed(() => explainEmptyTab(this.list(), this.selectedTab()));
 
   protected readonly hasForecast = this.featureToggles.featureEnabled('processingTimeForecast');
@@ -176,6 +185,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(TimelinePage.COMPONENT_NAME);
     this.isBehindAnotherPage = false;
+    this.readFailedListsAgain();
     this.scrollToFirstElementOnStartup();
   }
 
@@ -293,6 +303,10 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   }
 
   // Refreshing
+
+  protected readFailedListsAgain(): void {
+    this.store.dispatch(new ReadFailedListsAgain());
+  }
 
   /** The lists arrive later; the control closes as soon as they have been asked for. */
   protected async doRefresh(refresher: { complete(): Promise<void> }): Promise<void> {

@@ -2,6 +2,7 @@
 export const postboxTexts = {
   postboxInfo: {
     title: 'Postfach',
+    subtitleFailed: 'Konnte nicht geladen werden',
     subtitleNone: 'Es gibt keine Neuigkeiten',
     subtitleSg: 'Es gibt eine Neuigkeit in Ihrem Postfach',
     subtitlePl: 'Es gibt Neuigkeiten in Ihrem Postfach',

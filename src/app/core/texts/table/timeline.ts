@@ -30,6 +30,8 @@ export const timelineTexts = {
     noFilteredDocumentsInput: 'Für den ausgewählten Filter gibt es kein Ergebnis.',
     noDocumentsOutput: 'Aktuell sind keine Dokumente im Ausgang.',
     noFilteredDocumentsOutput: 'Für den ausgewählten Filter gibt es kein Ergebnis.',
+    listsFailed: 'Ihre Dokumente konnten nicht vollständig geladen werden.',
+    readAgain: 'Erneut versuchen',
     state: {
       RECEIVED: 'Wir haben Ihr Anliegen erhalten',
       INBOUND_SUCCESSFUL: 'Wir haben Ihr Anliegen erhalten',

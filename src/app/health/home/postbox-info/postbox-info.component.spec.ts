@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { Actions, ofActionDispatched } from '@ngxs/store';
 import { createComponent } from '../../../../testing/create-component';
 import { letter, submission } from '../../../../testing/papers';
 import { startTestApp } from '../../../../testing/test-app';
@@ -44,6 +46,8 @@ describe('PostboxInfoComponent', () => {
         Object.entries(changed).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
         await fixture.whenStable();
       },
+      isSettled: () => fixture.componentInstance.isSettled(),
+      buttons: () => [...card.querySelectorAll('button')].map(({ textContent }) => textContent.trim()),
       isLoading: () => card.querySelector('.placeholder') !== null,
       subtitle: () => card.querySelector('.subtitle')?.textContent,
       columns: () => [...(card.querySelector('.columns')?.children ?? [])].map(({ textContent }) => textContent.trim()),
@@ -108,6 +112,24 @@ describe('PostboxInfoComponent', () => {
     expect(card.isLoading()).toBe(false);
     await card.dispatch(new SetAuthLevel('2'));
     expect(card.isLoading()).toBe(false);
+  });
+
+  it('offers to read again what has failed, and goes on offering it until that has come', async () => {
+    const card = await start();
+    const fail = (hasFailed: boolean) => card.dispatch(new Timeline.SetListFailed('submissions', hasFailed));
+    const asked = vi.fn();
+    TestBed.inject(Actions).pipe(ofActionDispatched(Timeline.ReadFailedListsAgain)).subscribe(asked);
+    const look = () => [card.isLoading(), card.subtitle(), card.buttons().includes('Erneut versuchen'), card.isSettled()];
+    expect(look()).toEqual([true, undefined, false, false]);
+    await fail(true);
+    expect(look()).toEqual([false, 'Konnte nicht geladen werden', true, true]);
+    card.tapAll();
+    expect(asked).toHaveBeenCalledOnce();
+    await fail(false);
+    expect(look()).toEqual([true, undefined, true, true]);
+    await card.readLists();
+    await fail(true);
+    expect(look()).toEqual([false, 'Es gibt keine Neuigkeiten', false, true]);
   });
 
   it('tells what was tapped', async () => {

@@ -1,17 +1,22 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Signal, booleanAttribute, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../../core/texts/text-table';
 import { UserState } from '../../../core/user-state/user.state';
-import { allListsAreRead } from '../../../postbox/lists/all-lists-are-read';
 import { DocumentsState } from '../../../postbox/lists/documents.state';
+import { postboxProgress } from '../../../postbox/lists/list-progress';
+import { ReadFailedListsAgain } from '../../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../../timeline/timeline-view-model.state';
 import { PostboxInfoAction } from '../../../timeline/timeline-view.model';
 import { TertiaryButtonComponent } from '../../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../../ui/icon/icon.component';
 
 const texts = TEXTS.postboxInfo;
+
+/** What has once been shown stays, also when a list is read again or the level of sign-in rises. */
+const onceTrue = (source: Signal<boolean>) =>
+  linkedSignal<boolean, boolean>({ source, computation: (isTrue, former) => isTrue || !!former?.value });
 
 /** Sums up the timeline in up to three counters, and offers the electronic postbox to those who do not use it yet. */
 @Component({
@@ -37,19 +42,24 @@ export class PostboxInfoComponent {
   private readonly documents = this.store.selectSignal(DocumentsState.documents);
   private readonly dateOfAccountDeletion = this.store.selectSignal(UserState.dateOfAccountDeletion);
 
-  /** What has once been shown stays, also when the level of sign-in rises. */
-  protected readonly timelineIsLoading = linkedSignal<boolean, boolean>({
-    source: this.store.selectSignal(allListsAreRead),
-    computation: (isLoaded, previous) => !isLoaded && previous?.value !== false,
-  });
+  private readonly progress = this.store.selectSignal(postboxProgress);
+  private readonly isRead = onceTrue(computed(() => this.progress() === 'read'));
+  private readonly hasFailed = onceTrue(computed(() => this.progress() === 'failed'));
+  protected readonly timelineIsLoading = computed(() => !this.isRead() && this.progress() === 'loading');
+  protected readonly canReadAgain = computed(() => !this.isRead() && this.hasFailed());
+  /** The card has found its height, and what stands below it its place. */
+  readonly isSettled = computed(() => this.isRead() || this.hasFailed());
 
   private readonly mayUsePostbox = computed(() => this.postboxActivatable() && this.dateOfAccountDeletion() === null);
   protected readonly offersActivation = computed(() => this.mayUsePostbox() && !this.postboxActivated());
   protected readonly hasDocuments = computed(() => this.documents().length > 0);
   protected readonly columnCount = computed(() => (this.mayUsePostbox() || this.hasDocuments() ? 3 : 2));
-  protected readonly expanded = computed(() => this.numbers()[3] > 0 || this.offersActivation());
+  protected readonly expanded = computed(() => this.isRead() && (this.numbers()[3] > 0 || this.offersActivation()));
 
   protected readonly subtitle = computed(() => {
+    if (!this.isRead()) {
+      return texts.subtitleFailed;
+    }
     const totalCount = this.numbers()[3];
     return [texts.subtitleNone, texts.subtitleSg][totalCount] ?? texts.subtitlePl;
   });
@@ -66,6 +76,11 @@ export class PostboxInfoComponent {
     return { count, label: count === 1 ? texts.unreadStateChangeCount : texts.unreadStateChangesCount };
   });
   protected readonly texts = texts;
+  protected readonly readAgain = TEXTS.timeline.readAgain;
+
+  protected readFailedListsAgain(): void {
+    this.store.dispatch(new ReadFailedListsAgain());
+  }
 
   protected activatePostbox(): void {
     this.webtrekk.trackAction(`${PostboxInfoComponent.COMPONENT_NAME}.activatePostbox`);
