@@ -93,6 +93,8 @@ test.describe('when the insurer refuses documents', () => {
     const failed = entries(page).filter({ hasText: '1. Versandversuch' });
     await patient(failed).toBeVisible();
     await tab(page, 'Eingang').click();
+    await page.getByText('(Fehlercode 999)').click();
+    await filterUnread(page);
     await press(page, /Dokumente, die nicht gesendet werden konnten/);
     await expect(page.getByRole('heading', { name: 'Dokumente nicht gesendet' })).toBeInViewport();
     await expect(failed).toBeFocused();

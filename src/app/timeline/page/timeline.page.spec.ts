@@ -17,7 +17,8 @@ import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions
 import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
-import { SelectFilterEntries } from '../filter/timeline-filter.actions';
+import { SelectFilterEntries, SetFilterActive } from '../filter/timeline-filter.actions';
+import { TimelineFilterService } from '../filter/timeline-filter.service';
 import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
 import * as Timeline from '../timeline-entries.actions';
 import { TimelineHandlerService } from '../timeline-handler.service';
@@ -36,6 +37,8 @@ interface Circumstances {
   /** Lists that are still to come, or could not be read. */
   missing?: PaperList[];
   failed?: PaperList[];
+  /** Shows nothing but what is unread. */
+  isFiltered?: boolean;
 }
 
 const ALL_LISTS: PaperList[] = ['submissions', 'serviceRequests', 'documents'];
@@ -57,7 +60,7 @@ describe('TimelinePage', () => {
 
   async function open(circumstances: Circumstances = {}) {
     const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], hasDetailPages = false } = circumstances;
-    const { authLevel = '2', failed = [], missing = failed } = circumstances;
+    const { authLevel = '2', failed = [], missing = failed, isFiltered = false } = circumstances;
     const steps: string[] = [];
     const { store } = startTestApp([
       provideIonic(),
@@ -91,6 +94,14 @@ describe('TimelinePage', () => {
       ...failed.map(list => new Timeline.SetListFailed(list, true)),
       new Timeline.SetPostboxInfoActionAtStartup(action),
     ]);
+    const filterUnread = () => {
+      store.dispatch(new SelectFilterEntries('EntryState', [{ type: 'EntryState', value: 'unread', active: true }]));
+      store.dispatch(new SetFilterActive(true));
+    };
+    if (isFiltered) {
+      TestBed.inject(TimelineFilterService).collectAllFilterEntries(store.selectSnapshot(TimelineViewModelState.entries));
+      filterUnread();
+    }
     const fixture = TestBed.createComponent(TimelinePage);
     const page: HTMLElement = fixture.nativeElement;
     const rest = async () => {
@@ -99,7 +110,7 @@ describe('TimelinePage', () => {
     };
     await rest();
     const texts = (selector: string) => [...page.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
-    return { store, steps, page, rest, fixture, texts, cards: () => texts('app-timeline-entry .title') };
+    return { store, steps, page, rest, fixture, texts, filterUnread, cards: () => texts('app-timeline-entry .title') };
   }
 
   it.each(['timeline', 'timeline/timeline'] as const)('is found at /tabs/%s', async path => {
@@ -115,6 +126,10 @@ describe('TimelinePage', () => {
     { action: 'inbox', receivesLetters: false, shown: ['Eingang', 'Brief'] },
     // Without tabs nobody could leave the inbox again.
     { action: 'inbox', receivesLetters: false, letters: [], shown: ['Ihre Dokumente'] },
+    // The user has hidden some papers, but not those to which the app leads.
+    { action: 'general', isFiltered: true, shown: ['Eingang\u00A0(0)'] },
+    { action: 'inbox', isFiltered: true, shown: ['Eingang', 'Brief'] },
+    { action: 'outbox', isFiltered: true, shown: ['Ausgang', 'Ihre Dokumente'] },
   ])('opens with $shown: $action, $receivesLetters, $letters', async ({ shown, ...circumstances }) => {
     const { store, texts, cards } = await open(circumstances);
     expect([...texts('[role=tab][aria-selected=true]'), ...cards()]).toEqual(shown);
@@ -233,10 +248,11 @@ describe('TimelinePage', () => {
     expect(isHidden()).toBe(false);
   });
 
-  it('leads to documents that could not be sent, and sends them again', async () => {
-    const { store, steps, page, rest, cards } = await open();
+  it('leads to documents that could not be sent, also past a filter, and sends them again', async () => {
+    const { store, steps, page, rest, cards, filterUnread } = await open();
     const failed = { id: 'Q1', sentState: 'TRANSMISSION_FAILED', sentDate: '06.03.2024-10:00:00', transmissionFailedCount: 0 };
     store.reset({ ...store.snapshot(), toBeSentSubmissions: { submissions: [failed] } });
+    filterUnread();
     await rest();
     page.querySelector<HTMLElement>('[role=alert] [role=button]')!.click();
     await rest();

@@ -34,6 +34,7 @@ import { RowLayout } from '../../ui/virtual-list/virtual-rows';
 import { CardPlaceholdersComponent } from '../cards/card-placeholders.component';
 import { TimelineEntryComponent } from '../cards/timeline-entry.component';
 import { FilterComponent } from '../filter/controls/filter.component';
+import { SetFilterActive } from '../filter/timeline-filter.actions';
 import { TimelineFilterState } from '../filter/timeline-filter.state';
 import { ProcessingTimeForecastComponent } from '../forecast/processing-time-forecast.component';
 import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
@@ -206,6 +207,17 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     this.lists.build();
   }
 
+  /** Whoever is led to certain papers has to find them. What the user has selected stays selected. */
+  private withoutFilter(lead: () => void): void {
+    if (!this.filtersActive()) {
+      return lead();
+    }
+    this.store.dispatch(new SetFilterActive(false)).subscribe(() => {
+      this.lists.build();
+      lead();
+    });
+  }
+
   // Scrolling
 
   /** The page is there already when a push message or the home page asks for something. Otherwise it stays as it was left. */
@@ -227,14 +239,15 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     }
     const { target } = this.startView;
     this.startView = undefined;
-    this.scrollToStartTarget(target);
+    if (target === 'lastPosition') {
+      this.scrollViewport();
+    } else {
+      this.withoutFilter(() => this.scrollToStartTarget(target));
+    }
     this.store.dispatch(new SetPostboxInfoActionAtStartup());
   }
 
   private scrollToStartTarget(target?: StartTarget): void {
-    if (target === 'lastPosition') {
-      return this.scrollViewport();
-    }
     void this.content().scrollToPoint(0, 0);
     switch (target) {
       case 'firstDocument':
@@ -269,8 +282,10 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   /** What has failed leads the list. */
   protected scrollToFirstUnsentSubmission(): void {
     this.trackAction('scrollToUnsentSubmission');
-    this.postboxFilterChanged('output');
-    this.reveal('output', this.list().timelineViewEntriesForVirtualScroll[0], true);
+    this.withoutFilter(() => {
+      this.postboxFilterChanged('output');
+      this.reveal('output', this.list().timelineViewEntriesForVirtualScroll[0], true);
+    });
   }
 
   /** `isAsked`: by the user, who goes on from there. */
