@@ -155,6 +155,23 @@ test('sends an invoice from abroad with the facts of the journey', async ({ open
   });
 });
 
+test('is closed again in the first moment, and leaves nothing above the postbox', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  const beginAgain = async () => {
+    await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
+    await expect(page.locator('app-tabs')).toHaveCount(1); // The page from which the recording began may still be leaving.
+    await press(page, 'Senden');
+    await chooseMara(page);
+  };
+  await page.locator('app-record-submission app-text-header button').dispatchEvent('click');
+  await beginAgain();
+  // Both before the tips for good photographs come
+  await page.getByRole('button', { name: 'Foto / Barcode' }).dispatchEvent('click');
+  await page.locator('#abortButtonId').dispatchEvent('click');
+  await beginAgain();
+  await expect(page.getByRole('button', { name: 'Foto / Barcode' })).toBeVisible();
+});
+
 test('shows nobody else what a person was photographing when the session ended', async ({ open, insurer, page }) => {
   await page.clock.install();
   await openPhone(open, insurer);

@@ -32,6 +32,7 @@ export class TestModalController {
       present: async () => void this.pages.push(page),
       onDidDismiss: () => dismissed,
       dismiss,
+      remove: () => {},
     };
   }
 

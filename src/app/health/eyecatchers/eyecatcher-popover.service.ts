@@ -61,6 +61,10 @@ export class EyecatcherPopoverService {
     return waiting.find(({ id }) => id === this.wantedId) ?? (isPhotographing ? undefined : waiting[0]);
   }
 
+  private isWaiting(id: string): boolean {
+    return this.store.selectSnapshot(EyecatchersState.getEyecatchers).some(notice => notice.id === id);
+  }
+
   /** Ends when the notice has closed. */
   private async show({ id, title, text, timestamp, image, closeButtonTitle, canHide, hideAllways }: Eyecatcher): Promise<void> {
     const { EYECATCHER_CLOSED_ROLE, eyecatcherPopover } = await import('../../ui/eyecatcher/eyecatcher-modal.page');
@@ -75,6 +79,10 @@ export class EyecatcherPopoverService {
         canHide,
       }),
     );
+    if (!this.isWaiting(id)) {
+      popover.remove(); // Its page has closed meanwhile.
+      return;
+    }
     if (id === this.wantedId) {
       // Its page asks again when it needs it. At the next login nobody would know why it is there.
       this.store.dispatch(new DeleteEyecatcher(id));
@@ -83,8 +91,8 @@ export class EyecatcherPopoverService {
     if (hideAllways) {
       this.store.dispatch(new HideEyecatcher(id));
     }
-    await popover.present();
     this.modalHandler.pushModal(popover);
+    await popover.present();
     const signOut = this.store
       .select(SessionState.userLoggedIn)
       .pipe(filter(loggedIn => !loggedIn))

@@ -6,6 +6,9 @@ import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
+import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
+import { idFirstTimeTakePictureInfoRead as PHOTO_TIPS } from '../../health/eyecatchers/eyecatchers.model';
+import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
 import { CaptureLogService } from './capture-log.service';
 import { CapturePageName, capturePages } from './capture-pages';
 
@@ -27,6 +30,10 @@ export interface CaptureModal<Data = undefined> {
   otherwise: () => unknown;
 }
 
+export interface CaptureStep {
+  readonly isCurrent: () => boolean;
+}
+
 /** The pages that ask the user something while documents are being recorded. */
 @Injectable({ providedIn: 'root' })
 export class CaptureModalsService {
@@ -38,26 +45,35 @@ export class CaptureModalsService {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly captureLog = inject(CaptureLogService);
 
-  /** Grows when the process itself closes its pages: what they then answer is of no interest. */
   private closings = 0;
+
+  /**
+   * To be asked for before something that takes its time. The step is over when the process itself closes its pages:
+   * what they then answer is of no interest, and what was about to open must not stand above the next page.
+   */
+  startStep(): CaptureStep {
+    const { closings } = this;
+    return { isCurrent: () => closings === this.closings };
+  }
 
   /** Completes when the page is open; the answer comes later. */
   async open<Data>(modal: CaptureModal<Data>): Promise<void> {
-    const closings = this.closings;
-    const isWanted = () => closings === this.closings;
+    const step = this.startStep();
     try {
       const component = await capturePages[modal.page]();
-      if (!isWanted()) {
+      if (!step.isCurrent()) {
         return;
       }
       if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
-        await this.present(component, modal, isWanted);
+        await this.present(component, modal, step);
       } else {
         // The session has ended while the page was on its way: nothing of it may lie above the login.
         await modal.otherwise();
       }
     } catch (error) {
-      await this.giveUp(modal, error);
+      if (step.isCurrent()) {
+        await this.giveUp(modal, error);
+      }
     }
   }
 
@@ -66,7 +82,7 @@ export class CaptureModalsService {
     this.modalHandler.closeAllModals();
   }
 
-  private async present<Data>(component: Type<unknown>, modal: CaptureModal<Data>, isWanted: () => boolean): Promise<void> {
+  private async present<Data>(component: Type<unknown>, modal: CaptureModal<Data>, step: CaptureStep): Promise<void> {
     const element = await this.modalController.create({
       component,
       componentProps: modal.inputs,
@@ -74,12 +90,24 @@ export class CaptureModalsService {
       animated: false,
       htmlAttributes: { 'aria-label': TEXTS.recordSubmission.pageTitle },
     });
+    if (!step.isCurrent()) {
+      element.remove();
+      return;
+    }
     this.modalHandler.pushModal(element);
     void element.onDidDismiss<Data>().then(({ data, role }) => {
       this.modalHandler.popModal(element);
-      return isWanted() ? this.react(modal, role, data) : undefined;
+      this.withdrawPhotoTips();
+      return step.isCurrent() ? this.react(modal, role, data) : undefined;
     });
     await element.present();
+  }
+
+  /** The page has asked for them, and they come a moment later. Above another page nobody would know what they are for. */
+  private withdrawPhotoTips(): void {
+    if (this.store.selectSnapshot(EyecatchersState.getEyecatchers).some(({ id }) => id === PHOTO_TIPS)) {
+      this.store.dispatch(new DeleteEyecatcher(PHOTO_TIPS));
+    }
   }
 
   private async react<Data>(modal: CaptureModal<Data>, role?: string, data?: Data): Promise<void> {

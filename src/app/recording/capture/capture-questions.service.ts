@@ -12,6 +12,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { TRAVEL_SUPPLEMENT } from '../../submission/request/submission-handler.service';
+import { PdfFile } from '../../submission/unsent/unsent-submission.model';
 import { AddSubmission } from '../../submission/unsent/unsent-submissions.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { ResetSelectContractNumberDataForm } from '../contract-choice/select-contract-number.actions';
@@ -301,13 +302,16 @@ export class CaptureQuestionsService {
   }
 
   private async beginWithTravelSupplement(): Promise<void> {
-    await this.createTravelSupplement();
-    await this.startOrExit();
+    const step = this.modals.startStep();
+    const supplement = await this.tariffHelper.createTravelSupplement();
+    if (step.isCurrent()) {
+      await this.addTravelSupplement(supplement);
+      await this.startOrExit();
+    }
   }
 
   /** The facts of the journey are the first document, and say for whom the others are. */
-  private async createTravelSupplement(): Promise<void> {
-    const supplement = await this.tariffHelper.createTravelSupplement();
+  private async addTravelSupplement(supplement: PdfFile): Promise<void> {
     const { contractNumber, treatedPerson } = this.store.selectSnapshot(TravelReceiptState.travelReceiptDataFormModel);
     const tags = this.run.getSubmissionTags(undefined, treatedPerson, 'travelReceipt');
     const knownContract = this.store.selectSnapshot(UserState.authLevel2) ? contractNumber : undefined;

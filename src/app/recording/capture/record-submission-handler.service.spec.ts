@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { startTestApp } from '../../../testing/test-app';
+import { settle, startTestApp } from '../../../testing/test-app';
 import { TestModalController } from '../../../testing/test-modal-controller';
 import { TestScannerKit, scannedCodes } from '../../../testing/test-scanner';
 import { HealthContract, Tariff } from '../../backend/contracts/contracts.model';
@@ -57,16 +57,16 @@ const NOT_LOADED = new TypeError('Failed to fetch dynamically imported module: h
 
 type Work = 'detectBarcodesOnImage' | 'applyImageFilter' | 'createTiff';
 
-/** The scanner does not come to the end of this work before it is let go on. */
-function holdUp(kit: TestScannerKit, name: Work) {
-  const work = (kit[name] as (...inputs: unknown[]) => Promise<unknown>).bind(kit);
+/** The worker does not come to the end of this work before it is let go on. */
+function holdUp<Worker extends object>(worker: Worker, name: keyof Worker & string) {
+  const work = (worker[name] as (...inputs: unknown[]) => Promise<unknown>).bind(worker);
   let goOn = () => {};
   const mayGoOn = new Promise<void>(resolve => (goOn = resolve));
   const heldUp = vi.fn(async (...inputs: unknown[]) => {
     await mayGoOn;
     return work(...inputs);
   });
-  Object.assign(kit, { [name]: heldUp });
+  Object.assign(worker, { [name]: heldUp });
   return { heldUp, goOn };
 }
 
@@ -338,6 +338,25 @@ describe('RecordSubmissionHandlerService', () => {
       await vi.waitFor(() => expect(step()).toBe('done'));
       expect(navigate).not.toHaveBeenCalled();
       expect(store.selectSnapshot(SessionState.receiptTypeToRecord)).toBeUndefined();
+    });
+
+    it.each<{ what: string; holdUpIn: (modals: TestModalController) => ReturnType<typeof holdUp> }>([
+      { what: 'a question is loaded', holdUpIn: () => holdUp(capturePages, 'RequestTravelInformationModalPage') },
+      { what: 'a question is made', holdUpIn: modals => holdUp(modals, 'create') },
+      { what: 'the sheet about a journey is made', holdUpIn: () => holdUp(TestBed.inject(TariffHelper), 'createTravelSupplement') },
+    ])('for good when it is closed while $what', async ({ holdUpIn }) => {
+      const { handler, modals, submission, navigate } = await start({ contracts: [contract({ type: 'RS' })], receiptType: 'selection' });
+      const { heldUp, goOn } = holdUpIn(modals);
+      const started = handler.startProcess();
+      await vi.waitFor(() => expect(heldUp.mock.calls.length + modals.open.length).toBe(1), 4000);
+      modals.answer('onStartProcessClicked', {});
+      await vi.waitFor(() => expect(heldUp).toHaveBeenCalled());
+      await handler.closeButtonClicked(true);
+      goOn();
+      await started;
+      await settle();
+      expect([modals.open, submission()]).toEqual([[], undefined]);
+      expect(navigate).toHaveBeenCalledOnce();
     });
 
     it.each<{ what: string; work: Work; circumstances?: Circumstances; pages?: number }>([

@@ -14,6 +14,7 @@ import { SetSendInProgress } from '../record-submission.actions';
 import { RecordSubmissionState } from '../record-submission.state';
 import { CaptureChainService } from './capture-chain.service';
 import { CaptureLogService } from './capture-log.service';
+import { CaptureModalsService, CaptureStep } from './capture-modals.service';
 import { CaptureQuestionsService } from './capture-questions.service';
 import { CaptureRunService } from './capture-run.service';
 import { CodeCaptureService } from './codes/code-capture.service';
@@ -29,6 +30,7 @@ export class RecordSubmissionHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly run = inject(CaptureRunService);
+  private readonly modals = inject(CaptureModalsService);
   private readonly questions = inject(CaptureQuestionsService);
   private readonly chain = inject(CaptureChainService);
   private readonly photos = inject(PhotoCaptureService);
@@ -51,6 +53,10 @@ export class RecordSubmissionHandlerService {
       .pipe(filter(loggedIn => !loggedIn))
       .subscribe(() => this.scanner.closeScreens());
   });
+
+  startStep(): CaptureStep {
+    return this.modals.startStep();
+  }
 
   /** False when the run cannot begin. True does not mean that the user has answered anything yet. */
   startProcess(): Promise<boolean> {

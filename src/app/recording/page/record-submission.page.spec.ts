@@ -67,6 +67,7 @@ describe('RecordSubmissionPage', () => {
       {
         provide: RecordSubmissionHandlerService,
         useValue: {
+          startStep: () => ({ isCurrent: () => !steps.includes('close true') }),
           startProcess: note('startProcess', canStart),
           addReceipt: note('addReceipt'),
           addPageToCurrentReceipt: note('addPage'),
@@ -161,6 +162,16 @@ describe('RecordSubmissionPage', () => {
       await entering;
       await stable();
       expect([steps, isVisible()]).toEqual([['startProcess'], true]);
+    });
+
+    it('asks nothing when it is closed in this moment', async () => {
+      vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+      const { enter, steps, press } = await start();
+      const entering = enter();
+      await press('schliessen');
+      await vi.advanceTimersByTimeAsync(400);
+      await entering;
+      expect(steps).toEqual(['close true']);
     });
 
     it('returns to the timeline when the recording cannot begin', async () => {

@@ -125,11 +125,12 @@ export class RecordSubmissionPage {
 
   async ionViewWillEnter(): Promise<void> {
     this.store.dispatch(new ResetRecordSubmissionState());
+    const step = this.recordSubmissionHandler.startStep();
     if (!this.submission()) {
       await sleep(DELAY_OF_FIRST_QUESTION);
     }
-    // A logout may have taken the user away meanwhile.
-    if (this.destroyRef.destroyed) {
+    // The user may have closed the page meanwhile, or a logout have taken it away.
+    if (this.destroyRef.destroyed || !step.isCurrent()) {
       return;
     }
     const hasStarted = await this.recordSubmissionHandler.startProcess();
@@ -139,7 +140,7 @@ export class RecordSubmissionPage {
     this.webtrekk.trackPage(RecordSubmissionPage.COMPONENT_NAME);
     if (!hasStarted) {
       await this.recordSubmissionHandler.closeButtonClicked(true);
-    } else if (this.submission() || !(await this.modalController.getTop())) {
+    } else if (step.isCurrent() && (this.submission() || !(await this.modalController.getTop()))) {
       // Nothing was asked that would lead to a first document.
       this.isInitializing.set(false);
     }
