@@ -187,8 +187,8 @@ test('shows nobody else what a person was photographing when the session ended',
 });
 
 test.describe('in the web mailbox', () => {
-  // The browser reports the gateway's word that a code was sent as a failed call; the app logs that there is no scanner.
-  test.use({ provokedError: new RegExp(`${FAILED_CALL.source}|noScanner`) });
+  // The browser reports the gateway's word that a code was sent as a failed call.
+  test.use({ provokedError: FAILED_CALL });
 
   test('a person reads why nothing can be photographed there, and sends a PDF', async ({ open, insurer }) => {
     insurer.seed({ announced: 'none' });
@@ -198,11 +198,10 @@ test.describe('in the web mailbox', () => {
     await press(page, 'Senden');
     await chooseMara(page);
     await press(page, 'Foto / Barcode');
-    await press(page, 'Jetzt fotografieren');
     await expect(page.getByText('Bitte nutzen Sie dafür die App auf Ihrem Smartphone oder wählen Sie eine PDF-Datei aus.')).toBeVisible();
-    await press(page, 'schließen');
-    await press(page, 'Senden');
-    await chooseMara(page);
+    await expectAccessible(page);
+    await press(page, 'PDF');
+    await press(page, 'Abbrechen');
     await press(page, 'PDF');
     await choosePdf(page);
     await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();

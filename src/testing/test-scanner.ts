@@ -72,6 +72,9 @@ export class TestScannerKit extends ScannerKit {
   /** A TIFF is as long as the references to its pages, times this. */
   bytesPerCharacter = 1;
 
+  isAvailable(): boolean {
+    return true;
+  }
   async initialize(): Promise<void> {}
   async startDocumentScanner(): Promise<DocumentScannerResult> {
     const pageId = `page${this.pages.size + 1}`;

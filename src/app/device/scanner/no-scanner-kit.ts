@@ -5,6 +5,7 @@ import { ScannerKit } from './scanner-kit';
 const noScanner = (): Promise<never> => Promise.reject(new Error('noScanner'));
 
 const missingKit: ScannerKit = {
+  isAvailable: () => false,
   initialize: noScanner,
   startDocumentScanner: noScanner,
   startBarcodeScanner: noScanner,

@@ -30,6 +30,10 @@ export class OwnScannerKit extends ScannerKit {
     super();
   }
 
+  isAvailable(): boolean {
+    return true;
+  }
+
   async initialize(settings: ScannerKitConfig): Promise<void> {
     this.pages.configure(settings);
     await this.removeFormerFiles();

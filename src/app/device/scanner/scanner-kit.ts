@@ -59,9 +59,10 @@ export abstract class ScannerScreens {
 
 /**
  * The document scanner: photographs pages, cleans them, reads codes and writes files. The web mailbox has none.
- * Everything but `initialize` works only after it.
+ * Everything that works on pages does so only after `initialize`.
  */
 export abstract class ScannerKit extends ScannerScreens {
+  abstract isAvailable(): boolean;
   abstract initialize(settings: ScannerKitConfig): Promise<void>;
   /** Answers the page with its document picture in clean black and white. */
   abstract applyImageFilter(page: ScannerPage, filter: 'LOW_LIGHT_BINARIZATION_2'): Promise<ScannerPage>;

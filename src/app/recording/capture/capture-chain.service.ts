@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { isEACode } from '../../submission/unsent/invoice-codes';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { SetSendInProgress } from '../record-submission.actions';
@@ -19,6 +20,7 @@ export class CaptureChainService {
 
   private readonly store = inject(Store);
   private readonly run = inject(CaptureRunService);
+  private readonly scanner = inject(ScanbotAdapterService);
   private readonly modals = inject(CaptureModalsService);
   private readonly photos = inject(PhotoCaptureService);
   private readonly codes = inject(CodeCaptureService);
@@ -126,7 +128,10 @@ export class CaptureChainService {
       page: 'AddPdfModalPage',
       cssClass: 'pdf-modal',
       answers: {
-        onStartPictureProcessClicked: { choice: 'Submit', then: () => this.photos.takePictureOrExit() },
+        onStartPictureProcessClicked: {
+          choice: 'Submit',
+          then: () => (this.scanner.isAvailable() ? this.photos.takePictureOrExit() : this.showAddReceiptToSubmissionModal(initial)),
+        },
         onStartPdfSelectionClicked: { choice: 'Add', then: () => this.choosePdf() },
         closeProcess: { choice: 'Close', then: leave },
       },

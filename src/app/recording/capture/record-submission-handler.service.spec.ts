@@ -19,6 +19,7 @@ import { FileSelector, FileSelectorError } from '../../device/files/file-selecto
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { PdfFile } from '../../submission/unsent/unsent-submission.model';
 import { AddCodeToBarcodeReceipt, AddSubmission, SetReferenceSubmissionId } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { SetServiceRequestsLoadedAtStartup, SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
@@ -28,6 +29,7 @@ import { CodeCaptureService } from './codes/code-capture.service';
 import { ChooseFileHandlerService } from './pdfs/choose-file-handler.service';
 import { RecordSubmissionHandlerService } from './record-submission-handler.service';
 
+const PDF: PdfFile = { content: 'abcd', fileName: 'Rechnung.pdf', numberOfPages: 2, encrypted: false };
 const EA = 'eA3123456789';
 const EP = 'eP42123'.padEnd(83, 'x') + '456789';
 
@@ -82,7 +84,7 @@ describe('RecordSubmissionHandlerService', () => {
     const modals = new TestModalController();
     const navigate = vi.fn(async () => true);
     const trackAction = vi.fn();
-    const choosePdf = vi.fn(async () => ({ content: 'abcd', fileName: 'Rechnung.pdf', numberOfPages: 2, encrypted: false }));
+    const choosePdf = vi.fn(async (): Promise<PdfFile | undefined> => PDF);
     const { store } = startTestApp([
       { provide: ScannerKit, useValue: kit },
       { provide: FileSystem, useValue: kit.files },
@@ -287,6 +289,7 @@ describe('RecordSubmissionHandlerService', () => {
   describe('imports a PDF', () => {
     it.each([
       { file: { encrypted: true }, text: 'mit einem Passwort geschützt', step: 'importPdfAborted' },
+      { file: 'damaged', text: 'Es ist ein Fehler aufgetreten', step: 'importPdfAborted' },
       { failure: 'file_too_large', text: 'maximal zulässige Größe', step: 'importPdfAborted' },
       { failure: 'cancelled', text: undefined, step: 'importPdfAborted' },
       { file: {}, text: undefined, step: 'done' },
@@ -294,7 +297,7 @@ describe('RecordSubmissionHandlerService', () => {
       const { handler, answer, choosePdf, submission, step, toast } = await start({ receiptType: 'pdf' });
       choosePdf.mockImplementation(async () => {
         if (outcome.failure) throw new FileSelectorError(outcome.failure);
-        return { content: 'abcd', fileName: 'Rechnung.pdf', numberOfPages: 2, encrypted: false, ...outcome.file };
+        return outcome.file === 'damaged' ? undefined : { ...PDF, ...outcome.file };
       });
       await handler.startProcess();
       await answer('AddPdfModalPage', 'onStartPdfSelectionClicked');
@@ -302,6 +305,17 @@ describe('RecordSubmissionHandlerService', () => {
       expect(submission()?.picturesCount).toBe(end === 'done' ? 2 : undefined);
       expect(toast() ?? '').toContain(text ?? '');
       expect(toast() === undefined).toBe(text === undefined);
+    });
+
+    it.each([
+      { hasScanner: true, next: 'AddPageModalPage' },
+      { hasScanner: false, next: 'AddReceiptModalPage' },
+    ])('or, by "Abbrechen", something else: $next', async ({ hasScanner, next }) => {
+      const { handler, kit, answer, expectOpen } = await start({ receiptType: 'pdf' });
+      vi.spyOn(kit, 'isAvailable').mockReturnValue(hasScanner);
+      await handler.startProcess();
+      await answer('AddPdfModalPage', 'onStartPictureProcessClicked');
+      await expectOpen(next);
     });
   });
 

@@ -1,10 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
+import { errorKeys } from '../../core/errors/error-keys';
+import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { FeaturetoggleComponent } from '../../ui/feature-toggle/featuretoggle.component';
 import { IconComponent } from '../../ui/icon/icon.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { CAPTURE_MODAL_PARTS, CaptureModalPage } from './capture-modal-page';
 import { IconButtonComponent } from './icon-button.component';
 import { PhotoTipsService } from './photo-tips.service';
@@ -12,13 +15,13 @@ import { PhotoTipsService } from './photo-tips.service';
 /** Which kind of document comes next? */
 @Component({
   selector: 'app-add-receipt-modal',
-  imports: [CAPTURE_MODAL_PARTS, FeaturetoggleComponent, IconButtonComponent, IconComponent],
+  imports: [CAPTURE_MODAL_PARTS, FeaturetoggleComponent, IconButtonComponent, IconComponent, PageValidationMessageComponent],
   template: `
     <app-capture-modal [name]="name">
       <app-new-pagetitle [text]="texts.documentTypeToAdd" />
       <div class="kinds">
         @if (!isAutomaticBarcodeHandling) {
-          <app-icon-button [label]="texts.buttonBarcode" (onClickEvent)="answer('onNextBarcodeReceiptClicked')">
+          <app-icon-button [label]="texts.buttonBarcode" (onClickEvent)="onNextBarcodeReceiptClicked()">
             <app-icon name="barcode" [size]="32" />
           </app-icon-button>
         }
@@ -34,6 +37,7 @@ import { PhotoTipsService } from './photo-tips.service';
           </app-icon-button>
         </app-featuretoggle>
       </div>
+      <app-page-validation-message static [isError]="false" [messageText]="hint()" />
       <app-button-row-container>
         <app-secondary-button id="abortButtonId" [label]="texts.abort" (onClickEvent)="answer('onSubmissionReadyClicked')" />
       </app-button-row-container>
@@ -55,10 +59,12 @@ export class AddReceiptModalPage extends CaptureModalPage<
 > {
   static readonly COMPONENT_NAME = 'AddReceiptModalPage';
 
+  private readonly scanner = inject(ScanbotAdapterService);
   private readonly photoTips = inject(PhotoTipsService);
 
   protected readonly name = AddReceiptModalPage.COMPONENT_NAME;
   protected readonly isAutomaticBarcodeHandling = inject(Store).selectSnapshot(AppState.isAutomaticBarcodeHandling);
+  protected readonly hint = signal('');
   private nextReceiptRequested = false;
 
   constructor() {
@@ -72,12 +78,28 @@ export class AddReceiptModalPage extends CaptureModalPage<
       .subscribe(() => this.answer('onNextReceiptClicked'));
   }
 
+  protected onNextBarcodeReceiptClicked(): void {
+    if (this.canScan()) {
+      this.answer('onNextBarcodeReceiptClicked');
+    }
+  }
+
   protected onNextPictureReceiptClicked(): void {
+    if (!this.canScan()) {
+      return;
+    }
     this.nextReceiptRequested = true;
     if (this.photoTips.areHidden()) {
       this.answer('onNextReceiptClicked');
     } else {
       this.photoTips.showBeforePhotograph();
     }
+  }
+
+  /** Else the user is told at once, and can still choose a PDF. */
+  private canScan(): boolean {
+    const isPossible = this.scanner.isAvailable();
+    this.hint.set(isPossible ? '' : errorKeys.noScanner);
+    return isPossible;
   }
 }

@@ -11,6 +11,7 @@ import { AddEyecatcher, EyecatcherClosed, HideEyecatcher } from '../../health/ey
 import { idFirstTimeTakePictureInfoRead as TIPS } from '../../health/eyecatchers/eyecatchers.model';
 import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
+import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { AddReceiptToSubmission, AddSubmission, DeleteReceiptFromSubmission } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { AddPageModalPage } from './add-page-modal.page';
@@ -27,9 +28,10 @@ const notices = {
 };
 
 describe('AddReceiptModalPage', () => {
-  const start = (hasAutomaticCodes = false, before: object[] = []) =>
+  const scanner = (isAvailable: boolean) => ({ provide: ScanbotAdapterService, useValue: { isAvailable: () => isAvailable } });
+  const start = (hasAutomaticCodes = false, before: object[] = [], hasScanner = true) =>
     openModalPage(AddReceiptModalPage, {
-      providers: [notices],
+      providers: [notices, scanner(hasScanner)],
       before: store => store.dispatch([new SetAutomaticBarcodeHandling(hasAutomaticCodes), ...before]),
     });
 
@@ -38,7 +40,7 @@ describe('AddReceiptModalPage', () => {
     { hasAutomaticCodes: true, hasPdf: false, kinds: ['Foto / Barcode'] },
   ])('offers $kinds', async ({ hasAutomaticCodes, hasPdf, kinds }) => {
     const { buttons } = await openModalPage(AddReceiptModalPage, {
-      providers: [notices],
+      providers: [notices, scanner(true)],
       before: store => {
         store.dispatch(new SetAutomaticBarcodeHandling(hasAutomaticCodes));
         vi.spyOn(TestBed.inject(FeatureToggleService), 'featureEnabled').mockReturnValue(hasPdf);
@@ -58,6 +60,13 @@ describe('AddReceiptModalPage', () => {
       'onNextPdfReceiptClicked',
       'onSubmissionReadyClicked',
     ]);
+  });
+
+  it.each(['Foto', 'Barcode'])('says at the first tap on "%s" where there is no scanner, and stays', async kind => {
+    const { store, press, dismissals, element } = await start(false, [], false);
+    await press(kind);
+    expect(element.textContent).toContain('wählen Sie eine PDF-Datei aus');
+    expect([dismissals, store.selectSnapshot(EyecatchersState.getEyecatchers)]).toEqual([[], []]);
   });
 
   it('shows the tips before the photograph, which is taken once they are closed with their button', async () => {

@@ -21,6 +21,7 @@ const cropped: CroppingResult = { status: 'OK', page };
 
 function start({ isBrowser = false, kitProvider }: { isBrowser?: boolean; kitProvider?: Provider } = {}) {
   const kit = {
+    isAvailable: vi.fn(),
     initialize: vi.fn(async () => undefined),
     startDocumentScanner: vi.fn(async () => ({ status: 'OK', pages: [page] })),
     startBarcodeScanner: vi.fn(async () => ({ status: 'OK', barcodes: [] })),

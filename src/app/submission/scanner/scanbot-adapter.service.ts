@@ -34,6 +34,11 @@ export class ScanbotAdapterService {
   private readonly device = inject(DeviceInfoWrapperService);
   private readonly settings = inject(HELTRAVA_CONFIG).scanbotConfig;
 
+  /** Not in the web mailbox. To be asked before a user is led to the camera. */
+  isAvailable(): boolean {
+    return this.scanbot.isAvailable();
+  }
+
   startDocumentScanner(): Promise<DocumentScannerResult> {
     const autoSnappingEnabled = this.store.selectSnapshot(AppState.isAutoSnapping);
     return this.showScreen('startDocumentScanner', ' (101)', { status: 'CANCELED', pages: [] }, async () =>

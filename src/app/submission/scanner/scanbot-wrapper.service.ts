@@ -15,6 +15,10 @@ export class ScanbotWrapperService {
   private readonly kit = inject(ScannerKit);
   private starting?: Promise<void>;
 
+  isAvailable(): boolean {
+    return this.kit.isAvailable();
+  }
+
   /** After a failure the next use tries again. */
   async initialize(): Promise<true> {
     if (!this.initialized) {

@@ -34,7 +34,9 @@ export class PdfCaptureService {
     this.run.setStep('importPdf');
     try {
       const file = await this.chooseFileHandler.selectFile();
-      if (!file || file.encrypted) {
+      if (!file) {
+        this.abort('Cancel', TEXTS.errorPdfUnknownError);
+      } else if (file.encrypted) {
         this.abort('Encrypted', TEXTS.errorPdfEncrypted);
       } else {
         await this.addPdf(file);
