@@ -44,6 +44,7 @@ async function takeAsPage(page: Page): Promise<void> {
 async function send(page: Page): Promise<void> {
   await press(page, 'Dokumente absenden');
   await patient(page.getByText('Dokumente wurden gesendet')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Postfach' })).toBeFocused();
 }
 
 async function enterDate(page: Page, label: string, date: string): Promise<void> {

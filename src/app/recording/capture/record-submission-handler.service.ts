@@ -94,7 +94,10 @@ export class RecordSubmissionHandlerService {
     return this.run.closeButtonClicked(force);
   }
 
-  /** True when the send queue has the documents. Otherwise they stay on the page, and the user is told. */
+  /**
+   * True when the send queue has the documents. The page is empty then: the overlay covers it until the caller has led on.
+   * Otherwise they stay on the page, and the user is told.
+   */
   async sendSubmission(): Promise<boolean> {
     this.toaster.closeActiveToastWithYesNoButtons();
     if (this.store.selectSnapshot(RecordSubmissionState.sendInProgress)) {
@@ -109,7 +112,6 @@ export class RecordSubmissionHandlerService {
       if (this.run.currentSubmission()?.id === unsentSubmission.id) {
         await this.submissionHandler.deleteUnsentSubmission(false);
       }
-      await this.loading.dismissLoading(true);
       return true;
     } catch (error) {
       this.captureLog.record(error);

@@ -7,6 +7,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToastList } from '../../core/messages/toast-list';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
@@ -55,6 +56,7 @@ describe('RecordSubmissionPage', () => {
       provideIonic(),
       { provide: WebtrekkService, useValue: { trackAction: () => {}, trackPage: () => {} } },
       { provide: RoutingHandlerService, useValue: { navigate: note('navigate') } },
+      { provide: LoadingService, useValue: { dismissLoading: note('uncover') } },
       { provide: ReceiptPdfHandlerService, useValue: {} },
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => features.includes(name) } },
       {
@@ -278,7 +280,7 @@ describe('RecordSubmissionPage', () => {
   });
 
   it.each([
-    { canSend: true, sent: [...receipts, supplement], steps: ['send', 'navigate /tabs/timeline'] },
+    { canSend: true, sent: [...receipts, supplement], steps: ['send', 'navigate /tabs/timeline', 'uncover'] },
     { canSend: false, sent: receipts, steps: ['send'] },
     { canSend: true, sent: [supplement], steps: [], asked: 'Fehlerhafte Einreichung' },
   ])('sends, and then shows the timeline: $steps', async ({ canSend, sent, steps, asked }) => {
@@ -301,6 +303,6 @@ describe('RecordSubmissionPage', () => {
     expect(steps).toEqual([]);
     await press(send!);
     await answer('Cancel');
-    expect(steps).toEqual(['send', 'navigate /tabs/timeline']);
+    expect(steps).toEqual(['send', 'navigate /tabs/timeline', 'uncover']);
   });
 });

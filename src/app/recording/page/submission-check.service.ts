@@ -2,7 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { TEXTS } from '../../core/texts/text-table';
+import { skipNextPageTransition } from '../../shell/navigation/page-transition';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
@@ -18,6 +20,7 @@ export class SubmissionCheckService {
   private readonly store = inject(Store);
   private readonly toaster = inject(ToasterService);
   private readonly featureToggles = inject(FeatureToggleService);
+  private readonly loading = inject(LoadingService);
   private readonly timeline = inject(TimelineOpenerService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
   private readonly recordSubmissionHandler = inject(RecordSubmissionHandlerService);
@@ -65,7 +68,9 @@ export class SubmissionCheckService {
   /** After a failure, of which the user has been told, the documents are still on the page. */
   private async sendSubmission(): Promise<void> {
     if (await this.recordSubmissionHandler.sendSubmission()) {
+      skipNextPageTransition();
       await this.timeline.open('outbox');
+      await this.loading.dismissLoading();
     }
   }
 }

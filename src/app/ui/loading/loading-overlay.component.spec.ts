@@ -3,9 +3,15 @@ import { LoadingService } from '../../core/overlay/loading.service';
 import { LoadingOverlayComponent } from './loading-overlay.component';
 
 describe('LoadingOverlayComponent', () => {
-  it('shuts off everything beside it but the toasts, and gives the focus back', async () => {
+  it.each([
+    { meanwhile: '', heir: 'button' },
+    { meanwhile: '<div class="ion-page"><h1>Postfach</h1></div>', heir: 'h1' },
+  ])('shuts off everything beside it but the toasts, and gives the focus back, or to a new page: $heir', async ({ meanwhile, heir }) => {
     const frame = document.createElement('div');
-    frame.innerHTML = '<main><button>Senden</button></main><app-toast-outlet></app-toast-outlet><aside inert></aside>';
+    frame.innerHTML = `
+      <main><div class="ion-page"><h1>Einreichen</h1><button>Senden</button></div></main>
+      <app-toast-outlet></app-toast-outlet><aside inert></aside>
+    `;
     document.body.append(frame);
     const fixture = TestBed.createComponent(LoadingOverlayComponent);
     frame.append(fixture.nativeElement);
@@ -22,13 +28,14 @@ describe('LoadingOverlayComponent', () => {
     await Promise.resolve();
     expect(inert()).toEqual([true, false, true, false, true]);
     button.blur(); // browsers do it by themselves
+    frame.querySelector('main')!.insertAdjacentHTML('beforeend', meanwhile);
 
     vi.advanceTimersByTime(300);
     await loading.dismissLoading();
     await fixture.whenStable();
     vi.useRealTimers();
     expect(inert()).toEqual([false, false, true, false, false]);
-    expect(document.activeElement).toBe(button);
+    expect(document.activeElement).toBe([...frame.querySelectorAll(heir)].at(-1));
     frame.remove();
   });
 });

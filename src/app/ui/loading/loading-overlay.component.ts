@@ -30,6 +30,7 @@ export class LoadingOverlayComponent {
   private blockNeighbours(): () => void {
     const frame = this.host.parentElement;
     const focused = focusedElement();
+    const page = pageInSight(frame);
     const blocked = new Set<Element>();
     const block = () =>
       Array.from(frame?.children ?? [])
@@ -47,11 +48,26 @@ export class LoadingOverlayComponent {
     return () => {
       observer.disconnect();
       blocked.forEach(element => element.removeAttribute('inert'));
-      if (focused instanceof HTMLElement && (document.activeElement === null || document.activeElement === document.body)) {
-        focused.focus({ preventScroll: true });
+      if (document.activeElement === null || document.activeElement === document.body) {
+        const present = pageInSight(frame);
+        if (present && present !== page) {
+          focusTitle(present); // The toolkit could not do it while the page was shut off.
+        } else if (focused instanceof HTMLElement) {
+          focused.focus({ preventScroll: true });
+        }
       }
     };
   }
+}
+
+function focusTitle(page: HTMLElement): void {
+  const title = page.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]');
+  title?.setAttribute('tabindex', '-1');
+  title?.focus({ preventScroll: true });
+}
+
+function pageInSight(frame: HTMLElement | null): HTMLElement | undefined {
+  return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []).at(-1);
 }
 
 /** The toolkit's buttons take the focus inside their shadow. */
