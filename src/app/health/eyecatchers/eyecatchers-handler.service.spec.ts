@@ -32,6 +32,7 @@ class FakePopovers {
       present: async () => void this.ids.push(componentProps!['eyecatcherId']),
       dismiss: async () => this.close({ role: 'signedOut' }),
       onDidDismiss: () => dismissed,
+      remove: () => {},
     };
   };
 
@@ -172,6 +173,18 @@ describe('EyecatchersHandlerService', () => {
       store.dispatch(new UserLoggedOut());
       await quiet();
       expect(state().hiddenEyecatchers).toEqual(['tips']);
+    });
+
+    it('unless its page closes while it is being made', async () => {
+      const { store, popovers, quiet } = await start();
+      const { create } = popovers;
+      popovers.create = async options => {
+        store.dispatch(new DeleteEyecatcher('a'));
+        return create(options);
+      };
+      store.dispatch([new SetShowHowTo(false), notice('a'), new UserLoggedIn()]);
+      await quiet();
+      expect(popovers.ids).toEqual([]);
     });
 
     it('to nobody who has signed out, and takes an open one away', async () => {
