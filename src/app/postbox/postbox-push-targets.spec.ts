@@ -20,7 +20,10 @@ describe('A tapped push message', () => {
   async function tap(target: object, hasDetailPages: boolean) {
     const { store, insurer } = startWithSentPapers('phone', [
       { provide: PushTargets, useExisting: PostboxPushTargets },
-      { provide: RoutingHandlerService, useValue: { hasPage: () => hasDetailPages } },
+      {
+        provide: RoutingHandlerService,
+        useValue: { hasPage: () => hasDetailPages, mayLeavePage: async () => true, closeOverlays: async () => {} },
+      },
     ]);
     await TestBed.inject(DeepLinkHandlerService).initialize();
     const submissions = [

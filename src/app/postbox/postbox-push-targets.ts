@@ -44,6 +44,14 @@ export class PostboxPushTargets extends PushTargets {
     this.openTimelineWith('inbox');
   }
 
+  override mayLeavePage(): Promise<boolean> {
+    return this.routing.mayLeavePage();
+  }
+
+  override closeOverlays(): Promise<void> {
+    return this.routing.closeOverlays();
+  }
+
   private openTimelineWith(action: PostboxInfoAction): void {
     this.dispatch(new SetPostboxInfoActionAtStartup(action));
   }

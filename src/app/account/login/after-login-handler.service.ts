@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
-import { SetDeepLinkRequested } from '../../backend/push/deep-link.actions';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { sleep } from '../../core/common/helpers';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -51,11 +50,11 @@ export class AfterLoginHandlerService {
     }
     await firstValueFrom(this.store.dispatch(new ResetLoginForm()));
     if (this.deepLinks.isDeepLinkRequested()) {
-      this.store.dispatch(new SetDeepLinkRequested(false));
+      await this.deepLinks.enterApp();
     } else if (!(await this.maintenance.checkAppMaintenanceError())) {
       await this.routingHandler.navigate([HOME_ROUTE_URL], { replaceUrl: true });
     }
-    return true;
+    return this.store.selectSnapshot(SessionState.userLoggedIn);
   }
 
   private async prepareAccount(): Promise<void> {

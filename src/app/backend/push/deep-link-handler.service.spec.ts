@@ -9,7 +9,7 @@ import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from './push-notif
 import { PushTargets } from './push-targets';
 
 describe('DeepLinkHandlerService', () => {
-  async function start({ route = '/login', hasDetailPages = true, brokenRoutes = [] as string[] } = {}) {
+  async function start({ route = '/login', hasDetailPages = true, brokenRoutes = [] as string[], isBusy = false } = {}) {
     /** What happens, in its order. */
     const steps: string[] = [];
     const entries: Record<string, string[]> = { submissions: ['s1'], serviceRequests: ['r1'] };
@@ -26,14 +26,16 @@ describe('DeepLinkHandlerService', () => {
       submissions: list('submissions'),
       serviceRequests: list('serviceRequests'),
       showInbox: () => void steps.push('inbox'),
+      mayLeavePage: async () => !isBusy,
+      closeOverlays: async () => void steps.push('close what lies above'),
     };
     const { store } = startTestApp([
       { provide: PushTargets, useValue: postbox },
       {
         provide: LoadingService,
         useValue: {
-          presentLoading: async (maxTime: number) => void steps.push(`overlay ${maxTime}`),
-          dismissLoading: async (wait = false) => void steps.push(wait ? 'close overlay and wait' : 'close overlay'),
+          presentLoading: async (maxTime: number) => void steps.push(`cover ${maxTime}`),
+          dismissLoading: async () => void steps.push('uncover'),
         },
       },
       {
@@ -55,6 +57,7 @@ describe('DeepLinkHandlerService', () => {
       steps,
       entries,
       service,
+      finishWork: () => void (isBusy = false),
       makeViewsBy: (create: typeof createView) => (createView = create),
       dispatch: async (...actions: object[]) => {
         store.dispatch(actions);
@@ -71,11 +74,12 @@ describe('DeepLinkHandlerService', () => {
       load: new Session.LoadSubmissions(),
       loaded: new Session.StopLoadSubmissions(),
       steps: [
-        'overlay 50000',
+        'cover 50000',
         'clear submissions',
         'show s1',
-        'close overlay and wait',
+        'close what lies above',
         'go to /tabs/timeline/submission-overview {"deepLink":true}',
+        'uncover',
       ],
     },
     {
@@ -83,18 +87,19 @@ describe('DeepLinkHandlerService', () => {
       load: new Session.LoadServiceRequests(),
       loaded: new Session.StopLoadServiceRequests(),
       steps: [
-        'overlay 50000',
+        'cover 50000',
         'clear serviceRequests',
         'show r1',
-        'close overlay and wait',
+        'close what lies above',
         'go to /tabs/timeline/service-request-overview {"deepLink":true,"showHistory":true}',
+        'uncover',
       ],
     },
     {
       target: new SetGoToInbox(),
       load: new Session.LoadDocuments(),
       loaded: new Session.StopLoadDocuments(),
-      steps: ['inbox', 'overlay 50000', 'close overlay and wait', 'go to /tabs/timeline'],
+      steps: ['cover 50000', 'inbox', 'close what lies above', 'go to /tabs/timeline', 'uncover'],
     },
   ])('opens $target once, after the login and when its list has been loaded', async ({ target, load, loaded, steps }) => {
     const app = await start();
@@ -103,6 +108,7 @@ describe('DeepLinkHandlerService', () => {
     expect([app.steps, app.waiting().length]).toEqual([[], 1]);
     await app.dispatch(loaded);
     expect([app.steps, app.waiting().length]).toEqual([steps, 0]);
+    expect(app.service.isDeepLinkRequested()).toBe(true);
     await app.dispatch(load, loaded);
     expect(app.steps).toEqual(steps);
   });
@@ -113,9 +119,9 @@ describe('DeepLinkHandlerService', () => {
     { route: '/record-submission', end: [] },
   ])('does not strand a user on $route when the target is not in the list', async ({ route, end }) => {
     const app = await start({ route });
-    await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s9'), new SetServiceRequestId('r9'));
-    expect(app.logTexts()).toEqual(['EXCEPTION Submission from push not found s9', 'EXCEPTION ServiceRequest from push not found r9']);
-    expect(app.steps.filter(step => step.startsWith('go to'))).toEqual([...end, ...end]);
+    await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s9'));
+    expect(app.logTexts()).toEqual(['EXCEPTION Submission from push not found s9']);
+    expect(app.steps).toEqual(['cover 50000', 'clear submissions', ...end, 'uncover']);
 
     app.entries['submissions']!.push('s9');
     await app.dispatch(new Session.LoadSubmissions(), new Session.StopLoadSubmissions());
@@ -127,7 +133,7 @@ describe('DeepLinkHandlerService', () => {
     app.makeViewsBy(async () => Promise.reject({ status: 500 }));
     await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
     expect(app.logTexts()).toEqual(['EXCEPTION Error while navigating to submission overview after push {"status":500}']);
-    expect(app.steps.slice(-2)).toEqual(['close overlay', 'go to /tabs/home']);
+    expect(app.steps.slice(-2)).toEqual(['go to /tabs/home', 'uncover']);
   });
 
   it.each([
@@ -136,7 +142,7 @@ describe('DeepLinkHandlerService', () => {
   ])('leads home when $page does not open', async ({ page, target }) => {
     const app = await start({ brokenRoutes: [page] });
     await app.dispatch(new Session.UserLoggedIn(), target);
-    expect(app.steps.at(-1)).toBe('go to /tabs/home');
+    expect(app.steps.slice(-2)).toEqual(['go to /tabs/home', 'uncover']);
   });
 
   it.each([
@@ -146,11 +152,12 @@ describe('DeepLinkHandlerService', () => {
     const app = await start({ hasDetailPages: false });
     await app.dispatch(new Session.UserLoggedIn(), target);
     expect(app.steps).toEqual([
-      'overlay 50000',
+      'cover 50000',
       `clear ${list}`,
       `show ${id} in the timeline`,
-      'close overlay and wait',
+      'close what lies above',
       'go to /tabs/timeline',
+      'uncover',
     ]);
   });
 
@@ -162,6 +169,60 @@ describe('DeepLinkHandlerService', () => {
     await app.dispatch(new Session.UserLoggedOut());
     finish();
     await settle();
-    expect(app.steps).toEqual(['overlay 50000', 'clear submissions', 'close overlay and wait']);
+    expect(app.steps).toEqual(['cover 50000', 'clear submissions', 'uncover']);
+  });
+
+  describe('makes the user wait no longer than necessary', () => {
+    beforeEach(() => vi.useFakeTimers());
+    afterEach(() => vi.useRealTimers());
+
+    it('and waits itself while the user is in the middle of something, for the last one that was tapped', async () => {
+      const app = await start({ route: '/record-submission', isBusy: true });
+      await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'), new SetServiceRequestId('r1'));
+      await vi.advanceTimersByTimeAsync(100_000);
+      expect(app.steps).toEqual([]);
+      app.finishWork();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(app.steps.filter(step => step.startsWith('show'))).toEqual(['show r1']);
+    });
+
+    it.each([
+      {
+        when: 'its list has been read',
+        event: new Session.StopLoadSubmissions(),
+        after: 5000,
+        end: 'go to /tabs/timeline/submission-overview',
+      },
+      { when: 'its list does not come', after: 15_000, end: 'go to /tabs/home' },
+      { when: 'the session ends', event: new Session.UserLoggedOut(), after: 5000, end: 'cover' },
+    ])('after a login, which it covers: when $when', async ({ event, after, end }) => {
+      const app = await start();
+      await app.dispatch(new Session.LoadSubmissions(), new Session.UserLoggedIn(), new SetSubmissionId('s1'));
+      const entered = vi.fn();
+      void app.service.enterApp().then(entered);
+      await vi.advanceTimersByTimeAsync(after - 1);
+      expect([app.steps, entered.mock.calls.length]).toEqual([['cover 50000'], 0]);
+      if (event) app.store.dispatch(event);
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(app.steps.slice(-2)).toEqual([expect.stringContaining(end), 'uncover']);
+      expect(entered).toHaveBeenCalledOnce();
+
+      await app.dispatch(new Session.StopLoadSubmissions());
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(app.steps.at(-1)).toBe('uncover');
+    });
+
+    it('and leads nobody away with what comes after that', async () => {
+      const app = await start();
+      let finish = () => {};
+      app.makeViewsBy(entry => new Promise(resolve => (finish = () => resolve(entry))));
+      await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
+      void app.service.enterApp();
+      await vi.advanceTimersByTimeAsync(15_000);
+      const { length } = app.steps;
+      finish();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect([app.steps.at(-2), app.steps.length]).toEqual(['go to /tabs/home', length]);
+    });
   });
 });

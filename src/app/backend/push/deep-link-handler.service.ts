@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Store, TypedSelector } from '@ngxs/store';
+import { Observable, concatMap, first, firstValueFrom, interval, merge, startWith, timer } from 'rxjs';
 import { once } from '../../core/common/once';
-import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
@@ -17,6 +18,7 @@ import {
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { SetDeepLinkRequested } from './deep-link.actions';
 import { DeepLinkState } from './deep-link.state';
 import { DeleteServiceRequestId, DeleteSubmissionId, DisableGoToInbox } from './push-notification.actions';
 import { PushNotificationState } from './push-notification.state';
@@ -24,6 +26,9 @@ import { PushTargetList, PushTargets } from './push-targets';
 import { selectWhenReady } from './select-when-ready';
 
 const LONGEST_LOADING_TIME = 50_000;
+/** Whoever has just signed in sees nothing else. */
+const LONGEST_WAIT_AFTER_LOGIN = 15_000;
+const PAUSE_BETWEEN_LOOKS = 500;
 
 interface Destination {
   route: string;
@@ -48,7 +53,15 @@ const SERVICE_REQUEST_PAGE: DetailPage = {
   failed: 'Error while navigating to ServiceRequest overview after push',
 };
 
-/** Opens what a tapped push message points to, once somebody is signed in and the list that holds it is there. */
+/** For what tells nobody when it changes, such as a form that is left. */
+function whenever(isTrue: () => Promise<boolean>): Observable<boolean> {
+  return interval(PAUSE_BETWEEN_LOOKS).pipe(startWith(0), concatMap(isTrue), first(Boolean));
+}
+
+/**
+ * Opens what a tapped push message points to, once somebody is signed in, the list that holds it is there, and the user
+ * is not in the middle of something.
+ */
 @Injectable({ providedIn: 'root' })
 export class DeepLinkHandlerService {
   static readonly COMPONENT_NAME = 'DeepLinkHandlerService';
@@ -59,24 +72,52 @@ export class DeepLinkHandlerService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly targets = inject(PushTargets);
 
+  /** The last one counts; what comes of an earlier one later is dropped. */
+  private opening?: symbol;
+
   readonly initialize = once(async () => {
-    selectWhenReady(this.store, PushNotificationState.submissionId, SessionState.loadSubmissions).subscribe(id => {
+    this.selectTarget(PushNotificationState.submissionId, SessionState.loadSubmissions).subscribe(id => {
       void this.navigateToPageOfSubmission(id);
       this.store.dispatch(new DeleteSubmissionId());
     });
-    selectWhenReady(this.store, PushNotificationState.serviceRequestId, SessionState.loadServiceRequests).subscribe(id => {
+    this.selectTarget(PushNotificationState.serviceRequestId, SessionState.loadServiceRequests).subscribe(id => {
       void this.navigateToPageOfServiceRequest(id);
       this.store.dispatch(new DeleteServiceRequestId());
     });
-    selectWhenReady(this.store, PushNotificationState.goToInbox, SessionState.loadDocuments).subscribe(() => {
+    this.selectTarget(PushNotificationState.goToInbox, SessionState.loadDocuments).subscribe(() => {
       void this.navigateToInbox();
       this.store.dispatch(new DisableGoToInbox());
     });
   });
 
-  /** Asked by the login flows: true when they are to leave the navigation to this service. */
+  /** Asked by the login flows: true when they are to leave the navigation to this service, with `enterApp`. */
   isDeepLinkRequested(): boolean {
     return this.store.selectSnapshot(DeepLinkState.deepLinkRequested);
+  }
+
+  /** Ends when the login page has been left: for what was tapped, or for the home page when that does not come. */
+  async enterApp(): Promise<void> {
+    this.store.dispatch(new SetDeepLinkRequested(false));
+    const visit = this.dataOwner.startVisit();
+    const hasEntered = async () => !(await this.isAtLogin());
+    if (await hasEntered()) {
+      return;
+    }
+    await this.loading.presentLoading(LONGEST_LOADING_TIME);
+    await firstValueFrom(
+      merge(
+        whenever(async () => !visit.isCurrent() || (await hasEntered())),
+        timer(LONGEST_WAIT_AFTER_LOGIN),
+      ),
+    );
+    if (await hasEntered()) {
+      return;
+    }
+    if (visit.isCurrent()) {
+      this.forgetTarget();
+      await this.leaveLogin();
+    }
+    await this.loading.dismissLoading();
   }
 
   navigateToPageOfSubmission(submissionId: string): Promise<void> {
@@ -87,38 +128,51 @@ export class DeepLinkHandlerService {
     return this.openDetailPage(SERVICE_REQUEST_PAGE, this.targets.serviceRequests, serviceRequestId);
   }
 
-  async navigateToInbox(): Promise<void> {
-    this.store.dispatch(new HidePageValidationMessage());
-    const visit = this.dataOwner.startVisit();
-    this.targets.showInbox();
-    this.store.dispatch(new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL));
-    await this.loading.presentLoading(LONGEST_LOADING_TIME);
-    await this.loading.dismissLoading(true);
-    if (visit.isCurrent()) {
-      await this.navigator.navigate([TIMELINE_ROUTE_URL], { replaceUrl: true });
-      await this.leaveLoginPage();
-    }
+  navigateToInbox(): Promise<void> {
+    return this.open(async () => {
+      this.targets.showInbox();
+      this.store.dispatch(new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL));
+      return { route: TIMELINE_ROUTE_URL };
+    });
   }
 
-  private async openDetailPage<Entry extends object>(page: DetailPage, list: PushTargetList<Entry>, id: string): Promise<void> {
+  private openDetailPage<Entry extends object>(page: DetailPage, list: PushTargetList<Entry>, id: string): Promise<void> {
+    return this.open(async isWanted => {
+      try {
+        const destination = await this.prepareView(page, list, id, isWanted);
+        if (!destination) {
+          this.logException(`${page.notFound} ${id}`);
+        }
+        return destination;
+      } catch (error) {
+        this.logException(`${page.failed} ${describeError(error)}`);
+        return undefined;
+      }
+    });
+  }
+
+  /** The overlay stays until the page is there. */
+  private async open(prepare: (isWanted: () => boolean) => Promise<Destination | undefined>): Promise<void> {
     const visit = this.dataOwner.startVisit();
-    this.store.dispatch(new HidePageValidationMessage());
+    const opening = (this.opening = Symbol());
+    const isLast = () => opening === this.opening;
+    const isWanted = () => visit.isCurrent() && isLast();
+    // A login that is still running must not lead home afterwards.
+    this.store.dispatch([new SetDeepLinkRequested(true), new HidePageValidationMessage()]);
     await this.loading.presentLoading(LONGEST_LOADING_TIME);
     try {
-      const destination = await this.prepareView(page, list, id, visit);
-      if (!destination) {
-        this.logException(`${page.notFound} ${id}`);
-      }
-      await this.loading.dismissLoading(true);
-      if (destination && visit.isCurrent()) {
+      const destination = await prepare(isWanted);
+      if (destination && isWanted() && (await this.mayLeavePage())) {
+        await this.targets.closeOverlays();
         await this.navigator.navigate([destination.route], { replaceUrl: true, state: destination.state });
       }
-    } catch (error) {
-      await this.loading.dismissLoading();
-      this.logException(`${page.failed} ${describeError(error)}`);
-    }
-    if (visit.isCurrent()) {
-      await this.leaveLoginPage();
+      if (isWanted()) {
+        await this.leaveLogin();
+      }
+    } finally {
+      if (isLast()) {
+        await this.loading.dismissLoading();
+      }
     }
   }
 
@@ -127,7 +181,7 @@ export class DeepLinkHandlerService {
     page: DetailPage,
     list: PushTargetList<Entry>,
     id: string,
-    visit: Visit,
+    isWanted: () => boolean,
   ): Promise<Destination | undefined> {
     list.clearViews();
     const entry = list.find(id);
@@ -140,16 +194,33 @@ export class DeepLinkHandlerService {
       return { route: TIMELINE_ROUTE_URL };
     }
     const view = await list.createView(entry);
-    if (visit.isCurrent()) {
+    if (isWanted()) {
       list.addView(view);
     }
     return page;
   }
 
-  /** The login flow has left the navigation to this service: whatever could not be opened must not end there. */
-  private async leaveLoginPage(): Promise<void> {
+  private selectTarget<T>(target: TypedSelector<T | undefined>, isLoading: TypedSelector<boolean>): Observable<T> {
+    return selectWhenReady(this.store, target, { isLoading, isFree: whenever(() => this.mayLeavePage()) });
+  }
+
+  private forgetTarget(): void {
+    this.opening = undefined;
+    this.store.dispatch([new DeleteSubmissionId(), new DeleteServiceRequestId(), new DisableGoToInbox()]);
+  }
+
+  private async mayLeavePage(): Promise<boolean> {
+    return (await this.isAtLogin()) || this.targets.mayLeavePage();
+  }
+
+  private async isAtLogin(): Promise<boolean> {
     const route = (await this.navigator.getCurrentRoute()) ?? '';
-    if ([LOGIN_ROUTE_URL, CONSENT_APP_UPDATE_ROUTE_URL].some(page => route.startsWith(page))) {
+    return [LOGIN_ROUTE_URL, CONSENT_APP_UPDATE_ROUTE_URL].some(page => route.startsWith(page));
+  }
+
+  /** The login flow has left the navigation to this service: whatever could not be opened must not end there. */
+  private async leaveLogin(): Promise<void> {
+    if (await this.isAtLogin()) {
       await this.navigator.navigate([HOME_ROUTE_URL], { replaceUrl: true });
     }
   }

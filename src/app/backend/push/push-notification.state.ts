@@ -6,6 +6,9 @@ import { PushNotificationStateModel } from './push-notification.model';
 
 type Context = StateContext<PushNotificationStateModel>;
 
+/** The message that was tapped last counts. */
+const NO_TARGET: PushNotificationStateModel = { submissionId: undefined, serviceRequestId: undefined, goToInbox: undefined };
+
 /** Push messages until they are handled, and what a tapped one is to open. Never stored. */
 @State<PushNotificationStateModel>({ name: 'pushNotification', defaults: {} })
 @Injectable()
@@ -33,13 +36,17 @@ export class PushNotificationState {
     return state.goToInbox;
   }
 
-  /** Actions whose payload fields bear the names of the state's fields. */
-  @Action([Push.AddForegroundPushNotification, Push.AddBackgroundPushNotification, Push.SetSubmissionId, Push.SetServiceRequestId])
-  storePayload(context: Context, payload: Partial<PushNotificationStateModel>) {
+  // Actions whose payload fields bear the names of the state's fields
+  @Action([Push.AddForegroundPushNotification, Push.AddBackgroundPushNotification])
+  storeMessage(context: Context, payload: Partial<PushNotificationStateModel>) {
     this.change(context, { ...payload });
   }
+  @Action([Push.SetSubmissionId, Push.SetServiceRequestId])
+  setTarget(context: Context, payload: Partial<PushNotificationStateModel>) {
+    this.change(context, { ...NO_TARGET, ...payload });
+  }
   @Action(Push.SetGoToInbox) setGoToInbox(context: Context) {
-    this.change(context, { goToInbox: true });
+    this.change(context, { ...NO_TARGET, goToInbox: true });
   }
   @Action(Push.DeleteForegroundPushNotification) deleteForegroundNotification(context: Context) {
     this.change(context, { pushNotificationReceivedOnAppForeground: undefined });

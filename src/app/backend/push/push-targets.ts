@@ -13,10 +13,14 @@ export interface PushTargetList<Entry extends object = object, View = unknown> {
   showInTimeline(entry: Entry): void;
 }
 
-/** What push messages need of the postbox. The timeline supplies it. */
+/** What push messages need of the pages. The postbox supplies it. */
 export abstract class PushTargets {
   abstract readonly submissions: PushTargetList;
   abstract readonly serviceRequests: PushTargetList<{ permissionId: string }>;
   /** The timeline shows the received documents when it is opened next. */
   abstract showInbox(): void;
+  /** Not while the user is recording documents or has filled in something: nobody may take that away. */
+  abstract mayLeavePage(): Promise<boolean>;
+  /** Closes what lies above the page. The next one would open below it. */
+  abstract closeOverlays(): Promise<void>;
 }

@@ -97,6 +97,27 @@ describe('RoutingHandlerService', () => {
     expect(await (await start(route, [...open])).press()).toEqual(expected);
   });
 
+  it('closes all that lies above the page before the app leads elsewhere', async () => {
+    const open = ['tour', 'question', 'modal', 'menu'];
+    const { routing, steps } = await start('/tabs/home', open);
+    await routing.closeOverlays();
+    expect([open, steps.length]).toEqual([[], 4]);
+  });
+
+  it.each([
+    { route: '/tabs/home', form: 'ng-pristine', may: true },
+    { route: '/tabs/home', form: 'ng-dirty', may: false },
+    { route: '/record-submission', form: 'ng-pristine', may: false },
+  ])('lets the app lead away from $route with the form "$form": $may', async ({ route, form, may }) => {
+    const { routing } = await start(route);
+    const element = document.createElement('form');
+    element.className = form;
+    element.getClientRects = () => [{}] as unknown as DOMRectList;
+    document.body.append(element);
+    expect(await routing.mayLeavePage()).toBe(may);
+    element.remove();
+  });
+
   it('ignores the back button after an insecure connection', async () => {
     const { store, press } = await start('/startup-error', ['question']);
     store.dispatch(new DisableRouting());

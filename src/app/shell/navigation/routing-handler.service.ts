@@ -151,6 +151,22 @@ export class RoutingHandlerService extends PageNavigator {
     return this.sideMenu.close();
   }
 
+  // Leading elsewhere without being asked
+
+  /** Documents that are being recorded, and forms with entries, are the user's to leave. */
+  async mayLeavePage(): Promise<boolean> {
+    const isRecording = (await this.getCurrentRoute())?.startsWith(RoutePaths.RECORD_SUBMISSION_ROUTE_URL);
+    const forms = Array.from(document.querySelectorAll('form.ng-dirty'));
+    return !isRecording && !forms.some(form => form.getClientRects().length > 0);
+  }
+
+  async closeOverlays(): Promise<void> {
+    this.tour.close();
+    this.toaster.closeActiveToastWithYesNoButtons();
+    this.modalHandler.closeAllModals();
+    await this.sideMenu.close();
+  }
+
   // Signing out
 
   /** Asks first. A second press takes the question back. */
