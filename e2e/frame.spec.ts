@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
-import { FAILED_CALL, expect, expectAccessible, test } from './journey';
+import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
+import { chooseMara, choosePdf, press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: 'Bereiche' });
@@ -95,4 +96,109 @@ test('keeps the session alive with one call for each tick, also after three logi
   await expect.poll(calls).toBe(1);
   await page.clock.fastForward('04:40');
   await expect.poll(calls).toBe(2);
+});
+
+/** What reaches beyond the page, or stands beside its middle. Runs in the page. */
+function findMisplaced(): string[] {
+  const parts = ':scope > *, app-page-validation-message .box, app-primary-button ion-button';
+  const pages = Array.from(document.querySelectorAll('ion-content')).filter(page => page.checkVisibility());
+  return pages.flatMap(page => {
+    const area = page.shadowRoot!.querySelector('[part=scroll]')!;
+    const { left, right } = page.getBoundingClientRect();
+    const misplaced = Array.from(page.querySelectorAll(parts)).filter(part => {
+      const box = part.getBoundingClientRect();
+      return box.width > 0 && Math.abs(box.left - left - (right - box.right)) > 1;
+    });
+    return [...misplaced.map(part => part.localName), ...(area.scrollWidth > area.clientWidth ? ['too wide'] : [])];
+  });
+}
+
+async function expectRoomAtEveryWidth(page: Page): Promise<void> {
+  for (const width of [1920, 1280, 768, 640, 390, 320]) {
+    await page.setViewportSize({ width, height: 800 });
+    await expect.poll(() => page.evaluate(findMisplaced), `at ${width} px`).toEqual([]);
+  }
+}
+
+/** Gives the child on Mara's contract another name. */
+function renameChild(insurer: Insurer, lastName: string): void {
+  const { contracts } = insurer.world.account(MARA.eMail);
+  const parties = contracts[0]!.parties.map((party, i) => (i === 1 ? { ...party, person: { ...party.person, lastName } } : party));
+  insurer.seed({ accounts: { [MARA.eMail]: { contracts: [{ ...contracts[0]!, parties }] } } });
+}
+
+test.describe('At every width of the window', () => {
+  test.skip(({ hasTouch }) => !hasTouch, 'once is enough');
+  test.describe.configure({ timeout: 90_000 });
+
+  test('keeps each page in the middle, with room for its texts', async ({ open, insurer }) => {
+    renameChild(insurer, 'Albrecht von Hohenstein-Waldenburg');
+    const page = await open('phone');
+    await registerPhone(page, insurer, MARA);
+    await expect(page).toHaveTitle('Anmelden – Heltrava');
+    await expectRoomAtEveryWidth(page);
+    await enterApp(page);
+    await expect(page).toHaveTitle('Startseite – Heltrava');
+    await expect(tabs(page).or(page.getByRole('heading')).first()).toHaveRole('navigation');
+    await expectRoomAtEveryWidth(page);
+    expect(await page.locator('.swiper-pagination-bullet').first().boundingBox()).toMatchObject({ width: 24, height: 24 });
+
+    await press(page, 'Postfach');
+    await expect(page).toHaveTitle('Postfach – Heltrava');
+    await press(page, /Filtern nach/);
+    await expectRoomAtEveryWidth(page);
+    await page.getByRole('listitem').getByRole('button').first().click();
+    await expectPage(page, 'Dokument');
+    await expectRoomAtEveryWidth(page);
+
+    await press(page, 'Senden');
+    const child = page.getByText('Jonas Albrecht von Hohenstein-Waldenburg');
+    await expect(child).toBeVisible();
+    await expectRoomAtEveryWidth(page);
+    expect(await child.boundingBox()).toMatchObject({ height: 48 });
+    await chooseMara(page);
+    await expectRoomAtEveryWidth(page);
+    await press(page, 'PDF');
+    await choosePdf(page);
+    await page.getByText('1. Dokument').click();
+    await expectRoomAtEveryWidth(page);
+  });
+});
+
+test('shows in a contrast theme what else only a background shows', async ({ open, insurer, page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await enterApp(page);
+  /** The widths of its border and of its outline. */
+  const edges = (selector: string, part?: string) =>
+    page
+      .locator(selector)
+      .first()
+      .evaluate((element, part) => {
+        const { borderTopWidth, borderLeftWidth, borderBottomWidth, outlineWidth, outlineStyle } = getComputedStyle(element, part);
+        return [borderTopWidth, borderLeftWidth, borderBottomWidth, outlineStyle === 'none' ? '0px' : outlineWidth];
+      }, part);
+  await expect.poll(() => edges('app-postbox-info')).toContain('1px');
+  expect(await edges('nav .selected', '::before')).toContain('3px');
+  await press(page, 'Postfach');
+  await expect.poll(() => edges('app-timeline-entry .unread', '::before')).toContain('4px');
+  expect(await edges('[role=tab][aria-selected=true]')).toContain('4px');
+  expect(await edges('[role=tab] .unread', '::before')).toContain('4px');
+});
+
+test('shows after a while that a slow start goes on', async ({ open, page }) => {
+  let answer = () => {};
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route(/\/main-.*\.js$/, async route => {
+    await answered;
+    await route.continue();
+  });
+  const opened = open('mailbox');
+  const spinner = page.getByRole('img', { name: 'Bitte warten' });
+  await expect(spinner).toBeVisible();
+  answer();
+  await opened;
+  await expectPage(page, 'Anmeldung mit Ihren Benutzerdaten');
+  await expect(spinner).toBeHidden();
 });
