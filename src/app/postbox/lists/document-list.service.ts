@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -13,7 +14,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { SetDocumentsLoadedAtStartup, SetListFailed } from '../../timeline/timeline-entries.actions';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { AddDocuments } from './documents.actions';
-import { askedAgainAfterFailure, failWhenLate } from './failed-lists';
+import { askedAgainAfterFailure } from './failed-lists';
 
 const TIME_TO_NEXT_ATTEMPT = 60_000;
 
@@ -60,7 +61,7 @@ export class DocumentListService {
     clearTimeout(this.nextAttempt);
     this.store.dispatch(new SetListFailed('documents', false));
     try {
-      const documents = await answerDuring(visit, this.adapter.readCustomerDocuments().pipe(failWhenLate()));
+      const documents = await answerDuring(visit, this.adapter.readCustomerDocuments().pipe(withTimeLimit()));
       // An answer that a later one has overtaken would show letters as unread again.
       if (read > this.lastAnswered) {
         this.lastAnswered = read;

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
 import { Observable, combineLatest, filter, firstValueFrom, switchMap } from 'rxjs';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
@@ -8,7 +9,7 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SetListFailed, SetLoadingInProgress } from '../../timeline/timeline-entries.actions';
 import { PaperList } from '../../timeline/timeline-view.model';
-import { askedAgainAfterFailure, failWhenLate } from './failed-lists';
+import { askedAgainAfterFailure } from './failed-lists';
 
 type ActionWithoutPayload = (new () => object) & { readonly type: string };
 
@@ -78,7 +79,7 @@ export class SentListReader<Entry> {
   private async readOnce(visit: Visit): Promise<void> {
     this.store.dispatch(new SetListFailed(this.list.name, false));
     try {
-      const entries = await answerDuring(visit, this.list.read().pipe(failWhenLate()));
+      const entries = await answerDuring(visit, this.list.read().pipe(withTimeLimit()));
       this.store.dispatch(new this.list.replace([...entries].reverse()));
       if (!this.store.selectSnapshot(this.list.loadedAtStartup)) {
         this.store.dispatch(new this.list.setLoadedAtStartup());
