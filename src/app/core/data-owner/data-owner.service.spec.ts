@@ -123,7 +123,7 @@ describe('DataOwnerService', () => {
     },
     { when: 'an old record lacks it', record: { dataOwner: MARA, eMail: 'Mara@example.org' }, eMail: 'Mara@example.org' },
     { when: 'an old record has that of another person', record: { dataOwner: MARA, eMail: JONAS }, eMail: MARA },
-    { when: 'an older record does not say whose it is', record: { eMail: MARA }, eMail: undefined },
+    { when: 'an older record does not say who that was', record: { eMail: MARA }, eMail: MARA },
   ])('knows with which address the person was let in when $when', async ({ record, actions = [], eMail }) => {
     const { store, storage } = startTestApp();
     storage.entries.set('app', JSON.stringify(record ?? {}));

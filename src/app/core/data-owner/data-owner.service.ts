@@ -71,14 +71,13 @@ export class DataOwnerService {
     await firstValueFrom(this.store.dispatch(new SetDataOwner(owner, eMail.trim())));
   }
 
-  /**
-   * The address of the last accepted login, as it was typed; nothing when an old record does not say who that was.
-   * The one of the login form may be that of somebody who was refused.
-   */
-  ownerEMail(): string | undefined {
+  /** The address of the last accepted login, as it was typed. The one typed last may be that of somebody who was refused. */
+  ownerEMail(): string {
     const owner = this.store.selectSnapshot(AppState.dataOwner);
     const lastTyped = this.store.selectSnapshot(AppState.eMail);
-    return this.store.selectSnapshot(AppState.ownerEMail) ?? (DataOwnerService.ownerOf(lastTyped) === owner ? lastTyped : owner);
+    // Older records know only the one typed last, and the oldest do not even say whose it is.
+    const isOwners = !owner || DataOwnerService.ownerOf(lastTyped) === owner;
+    return this.store.selectSnapshot(AppState.ownerEMail) ?? (isOwners ? lastTyped : owner);
   }
 
   /** The person who is signed in has taken another address as user name. */

@@ -141,11 +141,6 @@ export class BiometricHandlerService {
     return password;
   }
 
-  async deleteStoredPasswords(): Promise<void> {
-    await this.storage.deletePassword();
-    await this.storage.deleteOldPassword();
-  }
-
   /** The device keeps its key until the next one replaces it; without the password it opens nothing. */
   async switchOffBiometric(): Promise<void> {
     this.store.dispatch([
@@ -182,6 +177,11 @@ export class BiometricHandlerService {
     await this.storage.clearSecureStorage();
     await this.storage.initialize();
     return this.storage.setEncryptedPassword(record);
+  }
+
+  private async deleteStoredPasswords(): Promise<void> {
+    await this.storage.deletePassword();
+    await this.storage.deleteOldPassword();
   }
 }
 

@@ -1,7 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { AppState } from '../../../core/app-state/app.state';
-import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { AddLogStatement } from '../../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
@@ -17,7 +16,6 @@ export class BiometricLogin {
   private readonly toaster = inject(ToasterService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly handler = inject(BiometricHandlerService);
-  private readonly dataOwner = inject(DataOwnerService);
 
   private readonly isPreset = this.store.selectSignal(AppState.isBiometricLoginPreset);
   private readonly isPasswordStored = signal(false);
@@ -34,20 +32,11 @@ export class BiometricLogin {
     if (!this.isPreset() || this.biometricFeature() === 'NONE') {
       return;
     }
-    if (!this.getEMail()) {
-      // It was kept by a version that does not say whose it is, and must not be sent with the address of somebody else.
-      await this.handler.deleteStoredPasswords();
-      this.reactivateBiometrics.set(true);
-    } else if ((await this.handler.hasPassword()) || (await this.handler.hasOldPassword())) {
+    if ((await this.handler.hasPassword()) || (await this.handler.hasOldPassword())) {
       this.isPasswordStored.set(true);
     } else {
       await this.handler.switchOffBiometric();
     }
-  }
-
-  /** The address that belongs to the password. What stands in the form may be that of somebody else. */
-  getEMail(): string {
-    return this.dataOwner.ownerEMail() ?? '';
   }
 
   /** Asks for the biometric check. Nothing is answered when it fails. */

@@ -23,15 +23,13 @@ const refusal = (ErrorCode: string) => new HttpErrorResponse({ status: 401, erro
 describe('LoginPage', () => {
   interface Options {
     biometrics?: { password?: string; feature?: string; refusal?: string };
-    /** Of a version that does not say whose the password is that it keeps for the finger. */
-    oldRecord?: boolean;
     eMailPreset?: boolean;
     moveToBackground?: boolean;
     maintenance?: boolean;
   }
 
   /** `steps` tells in order what the page has asked of others. */
-  async function open({ biometrics, oldRecord, eMailPreset = true, moveToBackground, maintenance = false }: Options = {}) {
+  async function open({ biometrics, eMailPreset = true, moveToBackground, maintenance = false }: Options = {}) {
     const steps: string[] = [];
     const step = (name: string, answer?: unknown) => vi.fn(async (..._: unknown[]) => (steps.push(name), answer));
     const typed = () => Object.values(store.selectSnapshot(LoginState.loginAccountDataFormModel)).join(' ');
@@ -53,7 +51,6 @@ describe('LoginPage', () => {
       getPasswordWithBiometricLogin: step('prompt', biometrics?.password),
       setPassword: step('store password', true),
       switchOffBiometric: step('switch off'),
-      deleteStoredPasswords: step('delete password'),
     };
     const { store } = startTestApp([
       withNgxsFormPlugin(),
@@ -70,7 +67,7 @@ describe('LoginPage', () => {
       },
     ]);
     store.dispatch([
-      ...(oldRecord ? [] : [new SetDataOwner(MARA)]),
+      new SetDataOwner(MARA),
       new SetEMailAndUserClearName(MARA, 'Mara <3'),
       new SetEMailPreset(eMailPreset),
       new SetBiometricLoginPreset(!!biometrics),
@@ -185,16 +182,6 @@ describe('LoginPage', () => {
     submit();
     await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
     expect(steps.includes('store password')).toBe(stored);
-  });
-
-  it('replaces a password for the finger of which nobody knows whose it is', async () => {
-    const { steps, submit, type, page } = await open({ biometrics: { password: 'old' }, oldRecord: true });
-    expect(steps).toEqual(['delete password']);
-    expect(page.querySelector('[aria-label="Passwort anzeigen"]')).not.toBeNull();
-    type('password', 'Sommer2026');
-    submit();
-    await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
-    expect(steps).toContain('store password');
   });
 
   it.each([

@@ -7,6 +7,7 @@ import { LoginHandlerService } from '../../../backend/account/login-handler.serv
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
 import { AppState } from '../../../core/app-state/app.state';
+import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
@@ -49,6 +50,7 @@ import { BiometricLogin } from './biometric-login';
 export class LoginPage extends AccountPage implements ViewDidEnter {
   protected override readonly pageName = 'LoginPage';
 
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterLogin = inject(AfterLoginHandlerService);
   private readonly appState = inject(AppStateWrapperService);
@@ -155,7 +157,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
 
   private async signIn(biometricPassword?: string): Promise<void> {
     if (biometricPassword) {
-      await this.loginHandler.biometricLoginUser(this.biometrics.getEMail(), biometricPassword);
+      await this.loginHandler.biometricLoginUser(this.dataOwner.ownerEMail(), biometricPassword);
       return;
     }
     this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
