@@ -108,7 +108,7 @@ describe('The login to the web mailbox', () => {
       const { store, fixture, page, navigate } = await openPage(10);
       vi.advanceTimersByTime(2 * MINUTE);
       await fixture.whenStable();
-      expect(page.textContent).toContain('an mara@example.org gesendet. Bitte geben Sie den Code  innerhalb von 9 Minuten ein.');
+      expect(page.textContent).toContain('an mara@example.org gesendet. Bitte geben Sie den Code  innerhalb von 9\u00a0Minuten ein.');
       vi.setSystemTime(Date.now() + 9 * MINUTE);
       expect(navigate).not.toHaveBeenCalled();
       store.dispatch([new ChangeAppActiveState(false), new ChangeAppActiveState(true)]);

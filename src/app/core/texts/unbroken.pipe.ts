@@ -1,17 +1,18 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
+const NO_BREAK_SPACE = '\u00a0';
+const WORD_JOINER = '\u2060';
+
 const COUNTED = '(?:Byte|[KM]B|Euro|€|%|Uhr|Sekunde|Minute|Stunde|Tag|Arbeitstag|Woche|Monat|Jahr)\\w*';
 const PHONE_NUMBER = '(?:\\+|\\b0)\\d[\\d /-]{4,}\\d';
-const WORD_BEFORE_DASH = '[^\\s<>]+ [-–](?= )';
-const DONE = '<span class="unbroken">.*?</span>';
-const PARTS = new RegExp(`(${DONE}|<[^>]*>)|\\d[\\d.,]* ${COUNTED}|${PHONE_NUMBER}|${WORD_BEFORE_DASH}|->`, 'g');
+const PARTS = new RegExp(`(<[^>]*>)|\\d[\\d.,]* ${COUNTED}|${PHONE_NUMBER}`, 'g');
 
-/** Takes and gives mark-up, in which "30 Minuten" and "030-23125-101" stay on one line. */
-export function keepTogether(markup: string): string {
-  return markup.replace(PARTS, (part, tag) => tag ?? `<span class="unbroken">${part}</span>`);
+/** "30 Minuten" and "030-23125-101" stay on one line. For plain texts and for mark-up. */
+export function keepTogether(text: string): string {
+  return text.replace(PARTS, (part, tag) => tag ?? part.replace(/ /g, NO_BREAK_SPACE).replace(/[-/]/g, `$&${WORD_JOINER}`));
 }
 
-/** For texts that code has put together: `[innerHTML]="text() | unbroken"`. Those of the table come so from `translate`. */
+/** For texts that code has put together. Those of the table come so from `translate`. */
 @Pipe({ name: 'unbroken' })
 export class UnbrokenPipe implements PipeTransform {
   readonly transform = keepTogether;

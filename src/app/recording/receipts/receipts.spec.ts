@@ -121,7 +121,7 @@ describe('UnsentReceiptContentComponent', () => {
   it.each([
     { receipt: barcodeReceipt('R:1', '4711'), lines: ['Rechnungsnummer: ***4711', hint] },
     { receipt: barcodeReceipt('R:1', ''), lines: [hint] },
-    { receipt: { ...pdfReceipt('R:1', 'Rechnung.pdf', 1), size: 1_536 }, lines: ['Rechnung.pdf (1.5 KB)'] },
+    { receipt: { ...pdfReceipt('R:1', 'Rechnung.pdf', 1), size: 1_536 }, lines: ['Rechnung.pdf (1.5\u00a0KB)'] },
   ])('tells $lines', async ({ receipt, lines }) => {
     startApp();
     const fixture = createComponent(UnsentReceiptContentComponent, { receipt });

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { keepTogether } from '../../core/texts/unbroken.pipe';
 import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
@@ -35,7 +36,7 @@ export class UnsentReceiptContentComponent {
 
   protected readonly maxPictureCountReached = this.store.selectSignal(UnsentSubmissionsState.maxPictureCountPerSubmissionReached);
   protected readonly maxSizeReached = this.store.selectSignal(UnsentSubmissionsState.maxSizePerSubmissionReached);
-  protected readonly sizeText = computed(() => sizeText(this.receipt().size));
+  protected readonly sizeText = computed(() => keepTogether(sizeText(this.receipt().size)));
 
   protected async openPdf(): Promise<void> {
     const { pdf } = this.receipt();

@@ -24,6 +24,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   home: 'tabbar.entryTitle',
   news: 'homePage.newsLabel',
   timeline: 'timeline.title',
+  'timeline/timeline': 'timeline.title',
   'timeline/document-overview': 'documentOverview.title',
   processingForecast: 'homePage.processingForecastTitle',
   'record-submission': 'recordSubmission.pageTitle',

@@ -64,7 +64,7 @@ describe('status pages', () => {
     const page = await open(MaintenancePage);
     initializeApp.mockImplementation(async () => void announce('Bis 20 Uhr'));
     page.querySelector<HTMLElement>('#retryButtonId')!.click();
-    await vi.waitFor(() => expect(page.textContent).toContain('Bis 20 Uhr'));
+    await vi.waitFor(() => expect(page.textContent).toContain('Bis 20\u00a0Uhr'));
   });
 
   it('asks for an update when the version turns out too old once the network has returned', async () => {

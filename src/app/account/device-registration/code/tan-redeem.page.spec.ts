@@ -82,9 +82,9 @@ describe('TanRedeemPage', () => {
 
   it('counts the minutes whenever the user returns, and leads on when none is left', async () => {
     const { page, routes, returnWith } = await start();
-    expect(page.textContent).toContain('innerhalb von 30 Minuten');
+    expect(page.textContent).toContain('innerhalb von 30\u00a0Minuten');
     await returnWith(2);
-    expect([page.textContent.includes('innerhalb von 2 Minuten'), routes]).toEqual([true, []]);
+    expect([page.textContent.includes('innerhalb von 2\u00a0Minuten'), routes]).toEqual([true, []]);
     await returnWith(0);
     await returnWith(0);
     expect(routes).toEqual(['/tan-expired']);
