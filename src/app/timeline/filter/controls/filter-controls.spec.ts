@@ -77,13 +77,9 @@ describe('the filter of the timeline', () => {
       /** In the popover when one is open. */
       press: async (...names: string[]) => {
         for (const name of names) {
-          // The popover is loaded, and comes and goes, in its own time.
-          const button = await vi.waitFor(() => {
-            const found = buttons(popover() ?? fixture.nativeElement).find(button => nameOf(button) === name);
-            expect(found).toBeDefined();
-            return found!;
-          }, 4000);
-          button.click();
+          // The first popover has to be loaded, which takes a busy machine its time.
+          const button = () => buttons(popover() ?? fixture.nativeElement).find(button => nameOf(button) === name);
+          (await vi.waitUntil(button, 4000)).click();
           await wait();
         }
       },
