@@ -6,6 +6,7 @@ import { SetDeviceId } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import {
   AddClosedHint,
+  SetAppMaintenanceCheckResult,
   StopLoadDocuments,
   StopLoadServiceRequests,
   StopLoadSubmissions,
@@ -66,14 +67,16 @@ describe('LoginHandlerService', () => {
     expect(app.store.selectSnapshot(SessionState.closedHints)).toEqual([]);
   });
 
-  it('sends and keeps nothing when the version check fails', async () => {
+  it('sends and keeps nothing when the version check fails, but what was announced before', async () => {
     const app = start();
+    app.store.dispatch(new SetAppMaintenanceCheckResult({ type: 'submission', title: 'Wartung', message: '' }));
     const login = app.logins.biometricLoginUser(MARA, 'Sommer2026');
     const outcome = expect(login).rejects.toMatchObject({ status: 503 });
     await app.answer('/app-version-check', {}, 503);
     await outcome;
     app.backend.verify();
     expect(snapshot(app)).toEqual({ loggedIn: false, authLevel: '0', eMail: '', password: '' });
+    expect(app.store.selectSnapshot(SessionState.submissionMaintenanceError)).toBe(true);
   });
 
   it.each([

@@ -11,7 +11,6 @@ import {
   LoadDocuments,
   LoadServiceRequests,
   LoadSubmissions,
-  SetAppMaintenanceCheckResult,
   UserLoggedIn,
   UserLoggedOut,
   VersionNotSupportedError,
@@ -55,9 +54,11 @@ export class LoginHandlerService {
     await this.relogin('true');
   }
 
-  /** A version that is no longer supported may still log in; the next choice of the first page shows the hint. */
+  /**
+   * A version that is no longer supported may still log in; the next choice of the first page shows the hint. Without an
+   * answer an announced maintenance still holds.
+   */
   async checkVersionAndMaintenanceBeforeLogin(): Promise<void> {
-    this.store.dispatch(new SetAppMaintenanceCheckResult(undefined));
     const result = await this.versionCheck.getVersionSupported();
     if (result && !result.supported) {
       this.logger.log(LoginHandlerService.COMPONENT_NAME, 'This version is not supported');
