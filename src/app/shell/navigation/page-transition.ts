@@ -32,6 +32,12 @@ export function skipNextPageTransition(): void {
   animate = false;
 }
 
+/** Nobody can read it any more, nor what lies above it, not even while it moves out. Another page must take its place. */
+export function hidePresentPage(): void {
+  const pages = document.querySelectorAll<HTMLElement>('#main-content > .ion-page, ion-modal, ion-popover');
+  pages.forEach(page => (page.style.visibility = 'hidden'));
+}
+
 /** One of the two pages moves, the other keeps its place. */
 export function createPageTransition(_base: HTMLElement, { direction, enteringEl, leavingEl }: PageChange): Animation {
   if (!animate) {

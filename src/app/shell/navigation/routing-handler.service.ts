@@ -28,7 +28,7 @@ import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { BackNavigation } from './back-navigation';
 import { CalledFromRoutes } from './called-from-routes';
 import { PageNavigator } from './page-navigator';
-import { skipNextPageTransition } from './page-transition';
+import { hidePresentPage, skipNextPageTransition } from './page-transition';
 
 /** The first pages of the tabs: behind them there is only the way out of the app. */
 const TAB_BASE_PAGES: readonly string[] = [
@@ -40,6 +40,15 @@ const TAB_BASE_PAGES: readonly string[] = [
 ];
 
 const FIRST_PAGES: readonly string[] = [RoutePaths.LOGIN_ROUTE_URL, RoutePaths.REGISTER_DEVICE_ROUTE_URL];
+
+/** A logout leads to one of these, also from itself. They belong to nobody. */
+const PAGES_AFTER_LOGOUT: readonly string[] = [
+  ...FIRST_PAGES,
+  RoutePaths.LOGIN_WEBPOSTFACH_ROUTE_URL,
+  RoutePaths.STARTUP_ERROR_ROUTE_URL,
+  RoutePaths.MAINTENANCE_ROUTE_URL,
+  RoutePaths.DEVICE_NOT_SECURED_ROUTE_URL,
+];
 
 /** Pages in the middle of a step that must be finished or cancelled with their own buttons. */
 const PAGES_THAT_STAY: readonly string[] = [
@@ -192,15 +201,17 @@ export class RoutingHandlerService extends PageNavigator {
   }
 
   private async logout(moveToBackground: boolean): Promise<void> {
-    await this.closeMenuIfOpen();
+    if (!PAGES_AFTER_LOGOUT.includes((await this.getCurrentRoute()) ?? '')) {
+      // Gateway and backend may take half a minute. Until then nobody is to read what the person has left.
+      hidePresentPage();
+    }
+    await this.sideMenu.close();
     await this.loginHandler.logoutUser();
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       await this.startAfresh();
     }
     this.toaster.closeActiveToastWithYesNoButtons();
     this.modalHandler.closeAllModals();
-    // A page above the menu may have been all that the first step closed.
-    await this.sideMenu.close();
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       // The page about the insecure connection stays until the app is started again.
       return;

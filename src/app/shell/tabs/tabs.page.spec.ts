@@ -11,7 +11,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { SetIsBrowser, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SetIsBrowser } from '../../core/session-state/session.actions';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
@@ -113,17 +113,6 @@ describe('TabsPage', () => {
     const { store, bar } = await open();
     store.reset({ ...store.snapshot(), unsentSubmissions: { unsentSubmission: {} } });
     await vi.waitFor(() => expect(bar()).toContain('Hinweis Senden'));
-  });
-
-  it.each([
-    { isBrowser: true, button: 'Senden' },
-    { isBrowser: false, button: 'Hinweis Senden' },
-  ])('stands still once a browser forgets its user: $isBrowser', async ({ isBrowser, button }) => {
-    const { store, bar } = await open({ actions: [new SetIsBrowser(isBrowser)] });
-    store.dispatch(new UserLoggedOut());
-    store.reset({ ...store.snapshot(), unsentSubmissions: { unsentSubmission: {} } });
-    TestBed.tick();
-    expect(bar()).toContain(button);
   });
 
   it.each<{ url: string; press: string; steps: string[] }>([

@@ -1,17 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  ChangeDetectionStrategy,
-  ChangeDetectorRef,
-  Component,
-  DestroyRef,
-  afterNextRender,
-  computed,
-  inject,
-  signal,
-} from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, computed, inject, signal } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -26,7 +16,6 @@ import {
   ScrollPageToTop,
   SetReceiptTypeToRecord,
   SetSelectedTabPageUrl,
-  UserLoggedOut,
 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -99,9 +88,6 @@ export class TabsPage {
 
   constructor() {
     afterNextRender(() => this.startGuidedTour());
-    if (this.isBrowser) {
-      this.standStillAfterLogout();
-    }
   }
 
   protected async handleTabClick(tab: Tab): Promise<void> {
@@ -157,14 +143,6 @@ export class TabsPage {
   protected async handleOstrelaMenuClick(): Promise<void> {
     await this.routingHandler.setMenuPageCalledFromRoute();
     await this.sideMenu.open();
-  }
-
-  /** Everything is forgotten then, a moment before the login page comes: until then nobody is to see an empty postbox. */
-  private standStillAfterLogout(): void {
-    const changes = inject(ChangeDetectorRef);
-    inject(Actions)
-      .pipe(ofActionDispatched(UserLoggedOut), takeUntilDestroyed())
-      .subscribe(() => changes.detach());
   }
 
   /** The selected tab was chosen again. */
