@@ -1,4 +1,4 @@
-import { ToastType } from './message.model';
+import { ToastDuration, ToastType } from './message.model';
 
 /** Shows an alert with the text that belongs to an error value or error key. */
 export class ShowMessage {
@@ -16,13 +16,13 @@ export class ShowMessageAsPageValidation {
     readonly isError = false,
   ) {}
 }
-/** The text is shown as it is; `duration` counts for the type "Success" alone, the others stay until closed. */
+/** The text is shown as it is. A number of milliseconds counts for the type "Success" alone, the others stay until closed. */
 export class ShowMessageAsToast {
   static readonly type = '[MESSAGE]: ShowMessageAsToast';
   constructor(
     readonly message: string,
     readonly type: ToastType,
-    readonly duration = 5000,
+    readonly duration: ToastDuration = 5000,
   ) {}
 }
 export class DeleteMessage {

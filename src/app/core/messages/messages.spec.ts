@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
+import { Store } from '@ngxs/store';
+import { Subject } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
@@ -19,12 +21,12 @@ describe('messages', () => {
 
   function start({ address = '/tabs/home' } = {}) {
     const alerts: any[] = [];
-    const create = async (options: any) => ({ present: async () => void alerts.push(options) });
     const trackPage = vi.fn();
+    const router = { url: address, events: new Subject() };
     const { store } = startTestApp([
-      { provide: AlertController, useValue: { create } },
+      { provide: AlertController, useValue: { showInTurn: async (options: object) => void alerts.push(options) } },
       { provide: WebtrekkService, useValue: { trackPage } },
-      { provide: Router, useValue: { url: address } },
+      { provide: Router, useValue: router },
       { provide: ErrorMessageMapperService, useValue: { getErrorMessageFor: (thing: unknown) => `Text zu ${thing}` } },
     ]);
     const list = TestBed.inject(ToastList);
@@ -38,6 +40,7 @@ describe('messages', () => {
       showMessages: TestBed.inject(ShowMessageService),
       toaster: TestBed.inject(ToasterService),
       events: TestBed.inject(EventEmitterService),
+      leavePage: () => router.events.next(new NavigationEnd(1, '/tabs/timeline', '/tabs/timeline')),
     };
   }
 
@@ -153,9 +156,27 @@ describe('messages', () => {
     toaster.presentToast('', 'Rückfragen zu Ihren Dokumenten', 'SuccessPermanent');
     toaster.presentToastWithCloseButton('Hinweis', '', 'Page');
     await owner.signedIn('mara@example.org');
-    expect(current()).toMatchObject({ message: 'Rückfragen zu Ihren Dokumenten' });
+    expect(current()).toMatchObject({ title: 'Hinweis' });
     await owner.signedIn('jonas@example.org');
     expect([current(), toaster.isToastWithYesNoButtonsOpen(), toaster.closeActiveToast()]).toEqual([undefined, false, false]);
+  });
+
+  it.each<[string, boolean, (toaster: ToasterService, store: Store) => void]>([
+    ['a question', false, toaster => toaster.presentToastWithYesNoButtons('Löschen?', '', 'Page', vi.fn(), vi.fn())],
+    ['a dialog with one button', true, toaster => toaster.presentToastWithAcceptButton('Hinweis', '', 'Page', vi.fn())],
+    ['a notice', true, toaster => toaster.presentToast('', 'Gesendet', 'SuccessPermanent')],
+    [
+      'a notice about the page',
+      false,
+      (_, store) => store.dispatch(new Message.ShowMessageAsToast('Noch 5 Seiten', 'Info', 'whileOnPage')),
+    ],
+  ])('leaves %s on the screen when the page is left: %s', async (_, stays, present) => {
+    const { toaster, store, showMessages, current, leavePage } = start();
+    showMessages.initialize();
+    present(toaster, store);
+    expect(current()).toBeDefined();
+    leavePage();
+    expect([current() !== undefined, toaster.isToastWithYesNoButtonsOpen()]).toEqual([stays, stays && current()?.kind !== 'plain']);
   });
 
   describe('button toasts', () => {
@@ -186,20 +207,35 @@ describe('messages', () => {
       expect(() => vi.runAllTimers()).toThrow('broken');
     });
 
-    it('wait behind a notice, even one with the same text, and drop every further question', () => {
-      const { toaster, events, trackPage, list, current } = start();
-      const [first, second] = [vi.fn(), vi.fn()];
-      toaster.presentToast('', 'Gleicher Text', 'SuccessPermanent');
-      const notice = current();
-      toaster.presentToastWithAcceptButton('Erste', 'Gleicher Text', 'Page', first);
-      toaster.presentToastWithYesNoButtons('Zweite', 'Frage', 'Page', second, second);
-      expect(current()).toBe(notice);
-      list.remove(notice!);
-      expect(current()).toMatchObject({ title: 'Erste' });
-      events.emitYesNoToastOk();
-      expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
-      expect(trackPage).toHaveBeenCalledOnce();
+    it('come before a notice, even one with the same text, which then has the rest of its time', () => {
+      const { toaster, events, current } = start();
+      toaster.presentToast('', 'Gleicher Text');
+      vi.advanceTimersByTime(2000);
+      toaster.presentToastWithYesNoButtons('Abmelden?', 'Gleicher Text', 'Page', vi.fn(), vi.fn());
+      vi.advanceTimersByTime(60_000);
+      expect(current()).toMatchObject({ title: 'Abmelden?' });
+      events.emitYesNoToastCancel();
+      vi.advanceTimersByTime(2999);
+      expect(current()).toMatchObject({ kind: 'plain', message: 'Gleicher Text' });
+      vi.advanceTimersByTime(1);
       expect(current()).toBeUndefined();
+    });
+
+    it('with one button wait for the one that is open, unless it says the same; a question is dropped then', async () => {
+      const { toaster, events, trackPage, current } = start();
+      const [first, question, last] = [vi.fn(), vi.fn(), vi.fn()];
+      toaster.presentToastWithAcceptButton('Erste', 'Text', 'First', first);
+      toaster.presentToastWithAcceptButton('Erste', 'Text', 'First', first);
+      toaster.presentToastWithYesNoButtons('Frage', '', 'Question', question, question);
+      toaster.presentToastWithAcceptButton('Letzte', 'Text', 'Last', last);
+      for (const title of ['Erste', 'Letzte']) {
+        expect(current()).toMatchObject({ title });
+        events.emitYesNoToastOk();
+        await settle();
+      }
+      expect(current()).toBeUndefined();
+      expect([first, question, last].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 1]);
+      expect(trackPage.mock.calls.flat()).toEqual(['AcceptToast.First', 'AcceptToast.Last']);
     });
 
     it.each([true, false])('accept with the close icon only when told so: %s', closeIconAccepts => {
@@ -211,13 +247,14 @@ describe('messages', () => {
       expect(toaster.isToastWithYesNoButtonsOpen()).toBe(false);
     });
 
-    it('leave the next question open when their action asked it', () => {
+    it('leave the next one open when their action asked for it', async () => {
       const { toaster, events, current } = start();
       toaster.presentToastWithAcceptButton('Erste', '', 'Page', () => {
         toaster.closeActiveToastWithYesNoButtons();
         toaster.presentToastWithCloseButton('Zweite', '', 'Page', true);
       });
       events.emitYesNoToastOk();
+      await settle();
       expect(current()).toMatchObject({ title: 'Zweite', kind: 'close-only', position: 'toast-top-header-center' });
       expect(toaster.closeActiveToastWithYesNoButtons()).toBe(true);
       expect(toaster.closeActiveToastWithYesNoButtons()).toBe(false);

@@ -8,7 +8,7 @@ import { AlertController } from '../overlay/overlay-controllers';
 import { TEXTS } from '../texts/text-table';
 import { keepTogether } from '../texts/unbroken.pipe';
 import * as Message from './message.actions';
-import { MessageData, ToastType } from './message.model';
+import { MessageData, ToastDuration, ToastType } from './message.model';
 import { MessageState } from './message.state';
 import { ToasterService } from './toaster.service';
 
@@ -39,7 +39,7 @@ export class ShowMessageService {
     return this.present({ message: text, header, subHeader });
   }
 
-  showAsToast(text: string, type?: ToastType, duration?: number): void {
+  showAsToast(text: string, type?: ToastType, duration?: ToastDuration): void {
     this.toasterService.presentToast('', text, type, duration);
   }
 
@@ -57,12 +57,11 @@ export class ShowMessageService {
     }
   }
 
-  private async present(options: AlertOptions & { message: string }): Promise<void> {
-    const alert = await this.alertController.create({
+  private present(options: AlertOptions & { message: string }): Promise<void> {
+    return this.alertController.showInTurn({
       ...options,
       message: this.sanitizer.sanitize(SecurityContext.HTML, keepTogether(options.message)) ?? '',
       buttons: [{ text: TEXTS.closeTitle, cssClass: 'secondary', role: 'cancel' }],
     });
-    await alert.present();
   }
 }

@@ -2,13 +2,17 @@ import { Injectable, computed, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Toast } from './toast.model';
 
-/** The toasts in the order in which they were asked for. The first is on the screen, the others wait. */
+/** The toasts in the order in which they were asked for. One is on the screen, the others wait. */
 @Injectable({ providedIn: 'root' })
 export class ToastList {
   private readonly toasts = signal<readonly Toast[]>([]);
-  readonly current = computed<Toast | undefined>(() => this.toasts()[0]);
+  /** A toast with buttons goes first: behind a notice that stays, nobody would know of it. */
+  readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts()[0]);
   readonly closed = new Subject<Toast>();
-  private timer?: ReturnType<typeof setTimeout>;
+
+  /** Of notices that had to make room. */
+  private readonly timeLeft = new WeakMap<Toast, number>();
+  private stopTimer = () => {};
 
   /**
    * A notice whose text is already shown or waiting is not added; the result is the toast that has it.
@@ -30,20 +34,31 @@ export class ToastList {
     }
   }
 
-  clear(): void {
-    this.change([]);
+  removeAll(isMeant: (toast: Toast) => boolean = () => true): void {
+    this.toasts()
+      .filter(isMeant)
+      .forEach(toast => this.remove(toast));
   }
 
   private change(toasts: readonly Toast[]): void {
     const before = this.current();
     this.toasts.set(toasts);
-    const toast = this.current();
-    if (toast === before) {
-      return;
+    if (this.current() !== before) {
+      this.stopTimer();
+      this.stopTimer = this.startTimer(this.current());
     }
-    clearTimeout(this.timer);
-    if (toast?.kind === 'plain' && toast.duration > 0) {
-      this.timer = setTimeout(() => this.remove(toast), toast.duration);
+  }
+
+  private startTimer(toast: Toast | undefined): () => void {
+    if (toast?.kind !== 'plain' || toast.duration === 0) {
+      return () => {};
     }
+    const timeLeft = this.timeLeft.get(toast) ?? toast.duration;
+    const start = performance.now();
+    const timer = setTimeout(() => this.remove(toast), timeLeft);
+    return () => {
+      clearTimeout(timer);
+      this.timeLeft.set(toast, timeLeft - (performance.now() - start));
+    };
   }
 }

@@ -13,6 +13,8 @@ export interface PlainToast extends ToastText {
   position: 'toast-top-center' | 'toast-top-center-no-tab';
   /** Milliseconds on the screen; 0 until the user closes it. */
   duration: number;
+  /** Means nothing on any other page, and goes with its own. */
+  isOfPage: boolean;
 }
 
 /** A notice over a dimmed page that waits for the user's answer. */

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { Subscription } from 'rxjs';
+import { Subscription, filter, firstValueFrom } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
+import { DialogQueueService } from '../overlay/dialog-queue.service';
 import { SessionState } from '../session-state/session.state';
 import { EventEmitterService } from './event-emitter.service';
-import { ToastType } from './message.model';
+import { ToastDuration, ToastType } from './message.model';
 import { ROUTES_WITHOUT_TAB_BAR } from './routes-without-tab-bar';
 import { ToastList } from './toast-list';
 import { ButtonToast, PlainToast } from './toast.model';
@@ -16,9 +17,15 @@ const TOAST_TYPES: readonly ToastType[] = ['Success', 'SuccessPermanent', 'Error
 
 type ToastAction = () => unknown;
 
+interface ToastActions {
+  abort?: ToastAction;
+  cancel?: ToastAction;
+  ok?: ToastAction;
+}
+
 /**
- * Shows notices (plain toasts) and questions (button toasts). At most one button toast exists at a time:
- * while it is open or waiting, further ones are dropped.
+ * Shows notices (plain toasts) and dialogs (button toasts). A question has been asked for by the user: it opens at once,
+ * and means nothing when its page has been left. Dialogs with one button wait for each other.
  */
 @Injectable({ providedIn: 'root' })
 export class ToasterService {
@@ -26,6 +33,7 @@ export class ToasterService {
 
   private readonly logger = inject(Logger);
   private readonly toastList = inject(ToastList);
+  private readonly dialogs = inject(DialogQueueService);
   private readonly eventEmitterService = inject(EventEmitterService);
   private readonly webtrekkService = inject(WebtrekkService);
   private readonly router = inject(Router);
@@ -33,35 +41,37 @@ export class ToasterService {
 
   private activeToast?: PlainToast;
   private activeToastWithButtons?: ButtonToast;
-  private abortSub?: Subscription;
-  private cancelSub?: Subscription;
-  private okSub?: Subscription;
+  private answers?: Subscription;
 
   constructor() {
     this.toastList.closed.subscribe(toast => {
       if (toast.kind === 'plain') {
         this.activeToast = undefined;
+      } else {
+        this.activeToastWithButtons = undefined;
+        this.answers?.unsubscribe();
       }
     });
+    this.router.events
+      .pipe(filter(event => event instanceof NavigationEnd))
+      .subscribe(() => this.toastList.removeAll(toast => (toast.kind === 'plain' ? toast.isOfPage : toast.kind === 'question')));
     // What one person was told is not for the next one to read.
-    inject(DataOwnerService).personChanged$.subscribe(() => {
-      this.closeActiveToastWithYesNoButtons();
-      this.activeToast = undefined;
-      this.toastList.clear();
-    });
+    inject(DataOwnerService).personChanged$.subscribe(() => this.toastList.removeAll());
   }
 
-  presentToast(header: string, message: string, type: ToastType = 'Success', duration = 5000): void {
+  presentToast(header: string, message: string, type: ToastType = 'Success', duration: ToastDuration = 5000): void {
     if (!TOAST_TYPES.includes(type)) {
       throw new Error('ToastType not supported');
     }
+    const isOfPage = duration === 'whileOnPage';
     const toast = this.toastList.add({
       kind: 'plain',
       title: header,
       message,
       type,
       position: this.isTabBarShown() ? 'toast-top-center' : 'toast-top-center-no-tab',
-      duration: type === 'SuccessPermanent' ? 0 : duration,
+      duration: isOfPage || type === 'SuccessPermanent' ? 0 : duration,
+      isOfPage,
     });
     if (toast.kind === 'plain') {
       this.activeToast = toast;
@@ -88,9 +98,11 @@ export class ToasterService {
       noButtonLabel,
       yesButtonIsDefault,
     };
-    if (this.open(toast, `YesNoToast.${trackingId}`)) {
-      this.listen({ cancel: noAction, ok: yesAction });
+    if (this.activeToastWithButtons) {
+      this.logger.log(ToasterService.COMPONENT_NAME, 'Toast with yes/no button already opened -> do not open a new one ...');
+      return;
     }
+    void this.dialogs.showAtOnce(() => this.open(toast, `YesNoToast.${trackingId}`, { cancel: noAction, ok: yesAction }));
   }
 
   presentToastWithAcceptButton(
@@ -108,9 +120,8 @@ export class ToasterService {
       position: 'toast-center-center',
       yesButtonLabel: buttonLabel,
     };
-    if (this.open(toast, `AcceptToast.${trackingId}`)) {
-      this.listen({ abort: closeIconAccepts ? acceptAction : undefined, ok: acceptAction });
-    }
+    const abort = closeIconAccepts ? acceptAction : undefined;
+    this.openInTurn(toast, `AcceptToast.${trackingId}`, { abort, ok: acceptAction });
   }
 
   presentToastWithCloseButton(title: string, text: string, trackingId: string, underPageHeader = false): void {
@@ -120,24 +131,29 @@ export class ToasterService {
       message: text,
       position: underPageHeader ? 'toast-top-header-center' : 'toast-center-center',
     };
-    if (this.open(toast, `ClosableToast.${trackingId}`)) {
-      this.listen({});
-    }
+    this.openInTurn(toast, `ClosableToast.${trackingId}`, {});
   }
 
   isToastWithYesNoButtonsOpen(): boolean {
     return this.activeToastWithButtons !== undefined;
   }
 
+  /** As its close icon does. True when one was open. */
+  abortActiveToastWithButtons(): boolean {
+    const isOpen = this.isToastWithYesNoButtonsOpen();
+    if (isOpen) {
+      this.eventEmitterService.emitYesNoToastAbort();
+    }
+    return isOpen;
+  }
+
+  /** Without an answer. True when one was open. */
   closeActiveToastWithYesNoButtons(): boolean {
     const toast = this.activeToastWithButtons;
-    if (!toast) {
-      return false;
+    if (toast) {
+      this.toastList.remove(toast);
     }
-    this.activeToastWithButtons = undefined;
-    [this.abortSub, this.cancelSub, this.okSub].forEach(subscription => subscription?.unsubscribe());
-    this.toastList.remove(toast);
-    return true;
+    return toast !== undefined;
   }
 
   /** The plain toast presented last; an open question stays. */
@@ -149,22 +165,25 @@ export class ToasterService {
     return toast !== undefined;
   }
 
-  private open(toast: ButtonToast, trackingName: string): boolean {
-    if (this.activeToastWithButtons) {
-      this.logger.log(ToasterService.COMPONENT_NAME, 'Toast with yes/no button already opened -> do not open a new one ...');
-      return false;
+  /** The second of two quick taps on the same icon asks for nothing new. */
+  private openInTurn(toast: ButtonToast, trackingName: string, actions: ToastActions): void {
+    const { title, message } = this.activeToastWithButtons ?? {};
+    if (title !== toast.title || message !== toast.message) {
+      void this.dialogs.showInTurn(() => this.open(toast, trackingName, actions));
     }
-    this.webtrekkService.trackPage(trackingName);
-    this.activeToastWithButtons = toast;
-    this.toastList.add(toast);
-    return true;
   }
 
-  private listen(actions: { abort?: ToastAction; cancel?: ToastAction; ok?: ToastAction }): void {
+  /** Done when it has closed. */
+  private async open(toast: ButtonToast, trackingName: string, { abort, cancel, ok }: ToastActions): Promise<void> {
+    this.webtrekkService.trackPage(trackingName);
+    this.activeToastWithButtons = toast;
     const { yesNoToastAbort, yesNoToastCancel, yesNoToastOk } = this.eventEmitterService;
-    this.abortSub = yesNoToastAbort.subscribe(() => this.answer(actions.abort));
-    this.cancelSub = actions.cancel && yesNoToastCancel.subscribe(() => this.answer(actions.cancel));
-    this.okSub = actions.ok && yesNoToastOk.subscribe(() => this.answer(actions.ok));
+    this.answers = new Subscription();
+    this.answers.add(yesNoToastAbort.subscribe(() => this.answer(abort)));
+    this.answers.add(yesNoToastCancel.subscribe(() => this.answer(cancel)));
+    this.answers.add(yesNoToastOk.subscribe(() => this.answer(ok)));
+    this.toastList.add(toast);
+    await firstValueFrom(this.toastList.closed.pipe(filter(closed => closed === toast)));
   }
 
   private answer(action?: ToastAction): void {

@@ -2,6 +2,7 @@ import { EnvironmentInjector, Injectable, Injector, inject } from '@angular/core
 import type { AlertOptions, ModalOptions, PopoverOptions } from '@ionic/angular';
 import { AngularDelegate, OverlayBaseController } from '@ionic/angular/common';
 import { alertController, modalController, popoverController } from '@ionic/core/components';
+import { DialogQueueService } from './dialog-queue.service';
 
 type Controller<Options, Overlay> = ConstructorParameters<typeof OverlayBaseController<Options, Overlay>>[0];
 type Component = Promise<{ defineCustomElement: () => void }>;
@@ -46,8 +47,19 @@ class ComponentController<Options extends { injector?: Injector }, Overlay> exte
 
 @Injectable({ providedIn: 'root' })
 export class AlertController extends OverlayController<AlertOptions, HTMLIonAlertElement> {
+  private readonly dialogs = inject(DialogQueueService);
+
   constructor() {
     super(alertController, () => import('@ionic/core/components/ion-alert.js'));
+  }
+
+  /** Done when the user has closed it. */
+  showInTurn(options: AlertOptions): Promise<void> {
+    return this.dialogs.showInTurn(async () => {
+      const alert = await this.create(options);
+      await alert.present();
+      await alert.onDidDismiss();
+    });
   }
 }
 
@@ -60,7 +72,17 @@ export class ModalController extends ComponentController<ModalOptions, HTMLIonMo
 
 @Injectable({ providedIn: 'root' })
 export class PopoverController extends ComponentController<PopoverOptions, HTMLIonPopoverElement> {
+  private readonly dialogs = inject(DialogQueueService);
+
   constructor() {
     super('popover', popoverController, () => import('@ionic/core/components/ion-popover.js'));
+  }
+
+  /** What the app has to say by itself waits for it, whoever has opened it. */
+  override async create(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
+    const popover = await super.create(options);
+    const onPresent = () => void this.dialogs.showAtOnce(() => popover.onDidDismiss());
+    popover.addEventListener('ionPopoverWillPresent', onPresent, { once: true });
+    return popover;
   }
 }

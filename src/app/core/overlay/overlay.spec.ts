@@ -1,4 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { settle, startTestApp } from '../../../testing/test-app';
+import { UserLoggedOut } from '../session-state/session.actions';
+import { DialogQueueService } from './dialog-queue.service';
 import { LoadingService } from './loading.service';
 import { ModalHandlerService } from './modal-handler.service';
 
@@ -120,5 +123,56 @@ describe('ModalHandlerService', () => {
     handler.popModal(first);
     expect(handler.closeTopmostModal()).toBe(true);
     expect(closed.at(-1)).toEqual(['next', undefined, 'backButtonClicked']);
+  });
+});
+
+describe('DialogQueueService', () => {
+  function start() {
+    const { store } = startTestApp();
+    const queue = TestBed.inject(DialogQueueService);
+    const open: string[] = [];
+    const closers = new Map<string, () => void>();
+    const dialog = (name: string) => () => {
+      open.push(name);
+      return new Promise<void>(resolve => closers.set(name, resolve)).then(() => void open.splice(open.indexOf(name), 1));
+    };
+    const close = async (name: string) => {
+      closers.get(name)!();
+      await settle();
+      return [...open];
+    };
+    return { store, queue, open, dialog, close };
+  }
+
+  it('lets dialogs wait for each other, but not one that the user has asked for', async () => {
+    const { queue, open, dialog, close } = start();
+    const closed = vi.fn();
+    void queue.showInTurn(dialog('notice')).then(closed);
+    void queue.showInTurn(dialog('error'));
+    void queue.showAtOnce(dialog('question'));
+    expect(open).toEqual(['notice', 'question']);
+    expect(await close('notice')).toEqual(['question']);
+    expect(closed).toHaveBeenCalled();
+    expect(await close('question')).toEqual(['error']);
+    expect(await close('error')).toEqual([]);
+    expect(queue.isAnyOpen()).toBe(false);
+  });
+
+  it('goes on after one that could not be opened', async () => {
+    const { queue, open, dialog } = start();
+    const failure = expect(queue.showInTurn(() => Promise.reject(new Error('not loaded')))).rejects.toThrow('not loaded');
+    void queue.showInTurn(dialog('next'));
+    await failure;
+    expect(open).toEqual(['next']);
+  });
+
+  it('shows nobody what waited for a person who has signed out', async () => {
+    const { store, queue, dialog, close } = start();
+    void queue.showInTurn(dialog('notice'));
+    const waiting = queue.showInTurn(dialog('error'));
+    store.dispatch(new UserLoggedOut());
+    void queue.showInTurn(dialog('of the next visit'));
+    expect(await close('notice')).toEqual(['of the next visit']);
+    await waiting;
   });
 });

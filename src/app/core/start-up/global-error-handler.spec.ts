@@ -7,7 +7,7 @@ import { AlertController } from '../overlay/overlay-controllers';
 import { GlobalErrorHandler } from './global-error-handler';
 
 it('says what failed when a call was not caught, without the query of its address', () => {
-  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { create: async () => ({ present() {} }) } }]);
+  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { showInTurn: async () => {} } }]);
   const console = vi.spyOn(globalThis.console, 'error').mockImplementation(() => {});
   TestBed.inject(GlobalErrorHandler).handleError(new HttpErrorResponse({ status: 500, url: 'https://insurer.example/users?key=1' }));
   const [{ text }] = store.selectSnapshot(LogsState.getLogs) as [LogStatement];
@@ -18,14 +18,14 @@ it('says what failed when a call was not caught, without the query of its addres
 });
 
 it('records a failure that nobody handles, shows it as plain text and passes it on', async () => {
-  const create = vi.fn(async () => ({ present: async () => {} }));
-  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { create } }]);
+  const showInTurn = vi.fn(async () => {});
+  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { showInTurn } }]);
   const console = vi.spyOn(globalThis.console, 'error').mockImplementation(() => {});
   const failure = new Error('<img src=x>');
   TestBed.inject(GlobalErrorHandler).handleError(failure);
 
   expect(store.selectSnapshot(LogsState.getLogs)[0]).toMatchObject({ type: 'EXCEPTION', text: 'GlobalError: Error: <img src=x>' });
-  expect(create).toHaveBeenCalledExactlyOnceWith(
+  expect(showInTurn).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ header: 'Unbekannter Fehler', message: expect.not.stringContaining('<img'), buttons: ['OK'] }),
   );
   expect(console).toHaveBeenCalledWith('ERROR', failure);
@@ -33,12 +33,12 @@ it('records a failure that nobody handles, shows it as plain text and passes it 
 });
 
 it('does not trouble the user with remarks of the browser', () => {
-  const create = vi.fn();
-  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { create } }]);
+  const showInTurn = vi.fn();
+  const { store } = startTestApp([GlobalErrorHandler, { provide: AlertController, useValue: { showInTurn } }]);
   const console = vi.spyOn(globalThis.console, 'error').mockImplementation(() => {});
   const remark = new Error('An ErrorEvent with no error occurred', { cause: new ErrorEvent('error', { message: 'ResizeObserver loop' }) });
   TestBed.inject(GlobalErrorHandler).handleError(remark);
-  expect(create).not.toHaveBeenCalled();
+  expect(showInTurn).not.toHaveBeenCalled();
   expect(store.selectSnapshot(LogsState.getLogs)).toEqual([]);
   expect(console).toHaveBeenCalledWith('ERROR', remark);
   console.mockRestore();

@@ -48,14 +48,13 @@ export class GlobalErrorHandler extends ErrorHandler {
     }
   }
 
-  private async showAlert(error: unknown): Promise<void> {
+  private showAlert(error: unknown): Promise<void> {
     const texts = this.injector.get(TextProviderService);
-    const alert = await this.injector.get(AlertController).create({
+    return this.injector.get(AlertController).showInTurn({
       header: texts.getText('uncaughtErrorTitle'),
       subHeader: texts.getText('unknownError'),
       message: escapeMarkup(textOf(error)),
       buttons: ['OK'],
     });
-    await alert.present();
   }
 }

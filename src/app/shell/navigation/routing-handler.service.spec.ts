@@ -9,7 +9,7 @@ import { LoginHandlerService } from '../../backend/account/login-handler.service
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
-import { ModalController } from '../../core/overlay/overlay-controllers';
+import { AlertController, ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { DisableRouting, SetIsBrowser, SetRequestNewLogin } from '../../core/session-state/session.actions';
@@ -32,6 +32,7 @@ describe('RoutingHandlerService', () => {
     };
     const pressBack = { listeners: [] as (() => void)[] };
     const menuPage = { dismiss: async (_: unknown, role: string) => take('menu page') && steps.push(role) };
+    const topmost = (thing: string) => ({ getTop: async () => (open.includes(thing) ? { dismiss: async () => take(thing) } : undefined) });
     const { store } = startTestApp([
       { provide: BackNavigation, useValue: { stepBack: note('back') } },
       { provide: AppActivity, useValue: { onBackButton: async (listener: () => void) => pressBack.listeners.push(listener) } },
@@ -41,6 +42,7 @@ describe('RoutingHandlerService', () => {
       {
         provide: ToasterService,
         useValue: {
+          abortActiveToastWithButtons: () => take('question'),
           closeActiveToastWithYesNoButtons: () => take('question'),
           presentToastWithYesNoButtons: (...[, text, id, yes]: any[]) => (
             steps.push(`${id}: ${text}`),
@@ -51,6 +53,8 @@ describe('RoutingHandlerService', () => {
       },
       { provide: ModalHandlerService, useValue: { closeTopmostModal: () => take('modal'), closeAllModals: () => take('modal') } },
       { provide: ModalController, useValue: { getTop: async () => (open.includes('menu page') ? menuPage : undefined) } },
+      { provide: AlertController, useValue: topmost('error') },
+      { provide: PopoverController, useValue: topmost('notice') },
       { provide: SideMenuService, useValue: { isOpen: async () => open.includes('menu'), close: async () => take('menu') } },
       { provide: GuidedTourService, useValue: { close: () => take('tour') } },
       { provide: LoginHandlerService, useValue: { logoutUser: note('sign out') } },
@@ -83,12 +87,14 @@ describe('RoutingHandlerService', () => {
     ['/tabs/timeline', ['modal'], ['close modal']],
     ['/tabs/home', ['tour', 'question'], ['close tour']],
     ['/tabs/timeline', ['question', 'menu'], ['close question']],
+    ['/tabs/home', ['error', 'notice'], ['close error']],
     ['/tabs/home', ['menu', 'modal'], ['close menu']],
     ['/tabs/home', ['menu', 'menu page'], ['close menu page', 'backToMenu']],
     ['/tabs/contract/abroad', ['modal'], ['close modal']],
     ['/tabs/contract/abroad', [], ['back']],
     ['/tabs/contract/request-certificate', ['modal'], ['back']],
     ['/record-submission', ['question'], ['close question']],
+    ['/record-submission', ['notice', 'modal'], ['close notice']],
     ['/record-submission', ['modal'], ['tell the page']],
     ['/register-user', [], []],
     ['/register-user', ['modal'], ['close modal']],

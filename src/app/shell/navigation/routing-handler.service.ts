@@ -9,7 +9,7 @@ import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
-import { ModalController } from '../../core/overlay/overlay-controllers';
+import { AlertController, ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import {
@@ -66,6 +66,8 @@ export class RoutingHandlerService extends PageNavigator {
   private readonly toaster = inject(ToasterService);
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly modalController = inject(ModalController);
+  private readonly alertController = inject(AlertController);
+  private readonly popoverController = inject(PopoverController);
   private readonly sideMenu = inject(SideMenuService);
   private readonly tour = inject(GuidedTourService);
   private readonly events = inject(EventEmitterService);
@@ -113,7 +115,7 @@ export class RoutingHandlerService extends PageNavigator {
     }
   }
 
-  /** Tour and question go first. After them the order matters: some pages answer before what else lies above them. */
+  /** Dialogs go first. After them the order matters: some pages answer before what else lies above them. */
   private async answerBackButton(route: string): Promise<void> {
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       this.log('Routing is disabled!');
@@ -122,7 +124,7 @@ export class RoutingHandlerService extends PageNavigator {
     if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
       await this.appState.moveToBackground();
     }
-    if (this.tour.close() || this.toaster.closeActiveToastWithYesNoButtons()) {
+    if (this.tour.close() || this.toaster.abortActiveToastWithButtons() || (await this.closeDialogOfToolkit())) {
       return;
     }
     if (route === RoutePaths.RECORD_SUBMISSION_ROUTE_URL) {
@@ -134,6 +136,11 @@ export class RoutingHandlerService extends PageNavigator {
     } else if (!this.modalHandler.closeTopmostModal()) {
       await this.leavePage(route);
     }
+  }
+
+  private async closeDialogOfToolkit(): Promise<boolean> {
+    const dialog = (await this.alertController.getTop()) ?? (await this.popoverController.getTop());
+    return dialog?.dismiss(undefined, 'backButtonClicked') ?? false;
   }
 
   private async leavePage(route: string): Promise<void> {

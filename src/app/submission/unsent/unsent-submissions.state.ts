@@ -311,7 +311,7 @@ export class UnsentSubmissionsState {
     const notice = Limits.getLimitNotice(size, context.getState().unsentSubmission?.picturesCount ?? 0);
     if (notice) {
       const text = this.injector.get(TextProviderService).getText(notice.textKey, { maxSize: Limits.MAX_SIZE_REACHED_TEXT }) ?? '';
-      context.dispatch(new ShowMessageAsToast(text, 'Info'));
+      context.dispatch(new ShowMessageAsToast(text, 'Info', 'whileOnPage'));
     }
     if (notice?.endsCapture) {
       context.dispatch(new SetCurrentProcessStep('done'));

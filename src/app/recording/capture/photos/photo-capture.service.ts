@@ -158,11 +158,11 @@ export class PhotoCaptureService {
   private noticePageCount(): void {
     if (this.store.selectSnapshot(UnsentSubmissionsState.pictureCountForHintPerSubmissionReached)) {
       this.webtrekk.trackAction('RecordSubmission.AddPageModalPage.MaxPictureCount.AlmostReached');
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.hintOnly5PagesLeft, 'Info'));
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.hintOnly5PagesLeft, 'Info', 'whileOnPage'));
     }
     if (this.store.selectSnapshot(UnsentSubmissionsState.maxPictureCountPerSubmissionReached)) {
       this.webtrekk.trackAction('RecordSubmission.AddPageModalPage.MaxPictureCount.Reached');
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.errorMaxPagesPerSubmissionReached, 'Info'));
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.errorMaxPagesPerSubmissionReached, 'Info', 'whileOnPage'));
       this.run.setStep('done');
     }
   }
