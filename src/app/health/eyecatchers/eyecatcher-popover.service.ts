@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { Logger } from '../../core/logging/logger';
+import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
@@ -12,93 +14,88 @@ import { DeleteEyecatcher, EyecatcherClosed, HideEyecatcher } from './eyecatcher
 import { Eyecatcher } from './eyecatchers.model';
 import { EyecatchersState } from './eyecatchers.state';
 
-/** Shows the notices that wait, one at a time. */
+/** Shows the notices that wait, each when no other dialog is open. */
 @Injectable({ providedIn: 'root' })
 export class EyecatcherPopoverService {
   static readonly COMPONENT_NAME = 'EyecatcherPopoverService';
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
   private readonly popoverController = inject(PopoverController);
+  private readonly dialogs = inject(DialogQueueService);
   private readonly modalHandler = inject(ModalHandlerService);
 
-  private wantedId?: string;
-  private isShowing = false;
-  private isNextDue = false;
-
-  /** Nobody is disturbed before the login or during the guided tour, which is still to be decided on while unset. */
-  mayShow(): boolean {
-    return this.store.selectSnapshot(SessionState.userLoggedIn) && this.store.selectSnapshot(AppState.isShowHowTo) === false;
+  /** Nobody is disturbed during the guided tour, which is still to be decided on while unset, nor while photographing. */
+  mayShowNext(): boolean {
+    return (
+      this.store.selectSnapshot(AppState.isShowHowTo) === false && !this.store.selectSnapshot(RecordSubmissionState.isInPictureProcess)
+    );
   }
 
-  /** The wanted notice or the first one. What becomes due while one is open follows it. */
-  async showNext(wantedId?: string): Promise<void> {
-    this.wantedId = wantedId;
-    this.isNextDue = true;
-    if (this.isShowing) {
-      return;
-    }
-    this.isShowing = true;
+  /** The first notice that waits. */
+  showNext(): Promise<void> {
+    return this.showInTurn(() => (this.mayShowNext() ? this.waiting()[0] : undefined));
+  }
+
+  /** What the present page has to say means nothing on any other page. */
+  showOfPage(id: string): Promise<void> {
+    return this.showInTurn(() => this.waiting().find(notice => notice.id === id), this.router.url);
+  }
+
+  private waiting(): Eyecatcher[] {
+    return this.store.selectSnapshot(EyecatchersState.getEyecatchers);
+  }
+
+  /** Chosen only when it can be shown. Never fails; no notice is worth a message to the user. */
+  private async showInTurn(choose: () => Eyecatcher | undefined, pageUrl?: string): Promise<void> {
     try {
-      while (this.isNextDue && this.mayShow()) {
-        this.isNextDue = false;
-        const notice = this.findNext();
+      await this.dialogs.showInTurn(async () => {
+        const notice = choose();
         if (notice) {
-          await this.show(notice);
+          await this.show(notice, pageUrl);
         }
-      }
+      });
     } catch (error) {
       this.logger.error(EyecatcherPopoverService.COMPONENT_NAME, 'The notice could not be shown', error);
-    } finally {
-      this.isShowing = false;
     }
-  }
-
-  /** While documents are being photographed only what the pages themselves have to say may come in between. */
-  private findNext(): Eyecatcher | undefined {
-    const waiting = this.store.selectSnapshot(EyecatchersState.getEyecatchers);
-    const isPhotographing = this.store.selectSnapshot(RecordSubmissionState.isInPictureProcess);
-    return waiting.find(({ id }) => id === this.wantedId) ?? (isPhotographing ? undefined : waiting[0]);
-  }
-
-  private isWaiting(id: string): boolean {
-    return this.store.selectSnapshot(EyecatchersState.getEyecatchers).some(notice => notice.id === id);
   }
 
   /** Ends when the notice has closed. */
-  private async show({ id, title, text, timestamp, image, closeButtonTitle, canHide, hideAllways }: Eyecatcher): Promise<void> {
+  private async show(notice: Eyecatcher, pageUrl?: string): Promise<void> {
     const { EYECATCHER_CLOSED_ROLE, eyecatcherPopover } = await import('../../ui/eyecatcher/eyecatcher-modal.page');
     const popover = await this.popoverController.create(
       eyecatcherPopover({
-        eyecatcherId: id,
-        informationTitle: title,
-        informationText: text,
-        informationDate: timestamp,
-        informationPicture: image,
-        closeButtonTitle,
-        canHide,
+        eyecatcherId: notice.id,
+        informationTitle: notice.title,
+        informationText: notice.text,
+        informationDate: notice.timestamp,
+        informationPicture: notice.image,
+        closeButtonTitle: notice.closeButtonTitle,
+        canHide: notice.canHide,
       }),
     );
-    if (!this.isWaiting(id)) {
-      popover.remove(); // Its page has closed meanwhile.
+    const isWithdrawn = !this.waiting().some(({ id }) => id === notice.id);
+    const isOutOfPlace = () => !this.store.selectSnapshot(SessionState.userLoggedIn) || (pageUrl ?? this.router.url) !== this.router.url;
+    if (pageUrl) {
+      // Its page asks again when it needs it. At the next login nobody would know why it is there.
+      this.store.dispatch(new DeleteEyecatcher(notice.id));
+    }
+    if (isWithdrawn || isOutOfPlace()) {
+      popover.remove();
       return;
     }
-    if (id === this.wantedId) {
-      // Its page asks again when it needs it. At the next login nobody would know why it is there.
-      this.store.dispatch(new DeleteEyecatcher(id));
-    }
     // Now, because a logout or the page below may close it.
-    if (hideAllways) {
-      this.store.dispatch(new HideEyecatcher(id));
+    if (notice.hideAllways) {
+      this.store.dispatch(new HideEyecatcher(notice.id));
     }
     this.modalHandler.pushModal(popover);
     await popover.present();
-    const signOut = this.store
-      .select(SessionState.userLoggedIn)
-      .pipe(filter(loggedIn => !loggedIn))
+    const leaving = merge(this.store.select(SessionState.userLoggedIn), this.router.events)
+      .pipe(filter(isOutOfPlace))
       .subscribe(() => void popover.dismiss());
     const { role, data } = await popover.onDidDismiss<EyecatcherResult>();
-    signOut.unsubscribe();
+    leaving.unsubscribe();
     this.modalHandler.popModal(popover);
     if (role === EYECATCHER_CLOSED_ROLE && data) {
       if (data.hideEyecatcher) {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
 import type { PopoverOptions } from '@ionic/angular';
 import { of, throwError } from 'rxjs';
 import { startTestApp } from '../../../testing/test-app';
@@ -31,6 +32,7 @@ class FakePopovers {
     return {
       present: async () => void this.ids.push(componentProps!['eyecatcherId']),
       dismiss: async () => this.close({ role: 'signedOut' }),
+      remove: () => {},
       onDidDismiss: () => dismissed,
       remove: () => {},
     };
@@ -64,6 +66,7 @@ describe('EyecatchersHandlerService', () => {
       return node?.type === 'BROKEN' ? throwError(() => new Error('offline')) : of({ data: { content: { [kind]: node ?? null } } });
     };
     const { store } = startTestApp([
+      provideRouter([{ path: 'elsewhere', children: [] }]),
       { provide: PopoverController, useValue: popovers },
       { provide: MenuPageTopicHandlerService, useValue: { openDistributionPartnerPage, hasPage: () => hasPartnerPage } },
       { provide: FeatureToggleService, useValue: { featureEnabled: () => ktHint } },
@@ -130,6 +133,19 @@ describe('EyecatchersHandlerService', () => {
       store.dispatch(new DeleteEyecatcher('a'));
       await popovers.closeLast();
       expect(popovers.ids).toEqual(['a', 'b']);
+    });
+
+    it('that a page asks for also before the guided tour, but on no other page', async () => {
+      const { store, handler, popovers, quiet, state } = await start();
+      store.dispatch([new SetShowHowTo(true), notice('a'), new UserLoggedIn()]);
+      handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', true, false);
+      await quiet();
+      expect(popovers.ids).toEqual(['tips']);
+      handler.addEyecatcherFromText('merge', 'Neu', '', '', '', 'OK', true, false);
+      await TestBed.inject(Router).navigateByUrl('/elsewhere');
+      await quiet();
+      expect(popovers.ids).toEqual(['tips']);
+      expect(state().eyecatchers).toEqual([expect.objectContaining({ id: 'a' })]);
     });
 
     it('that a page asks for, though others wait', async () => {
@@ -235,6 +251,19 @@ describe('EyecatchersHandlerService', () => {
       const { handler, state } = await start(circumstances);
       await handler.checkCMSEyecatchers();
       expect(state().eyecatchers).toMatchObject(expected);
+    });
+
+    it.each([
+      { id: 'id_1.2.0', isClosed: true, expected: [] },
+      { id: 'id_1.2.0', isClosed: false, expected: ['id_1.2.0'] },
+      { id: 'other', isClosed: true, expected: ['id_1.2.0'] },
+    ])('late: $expected when $id was waiting before and is closed now: $isClosed', async ({ id, isClosed, expected }) => {
+      const { store, handler, state } = await start({ contents: forVersion });
+      store.dispatch(notice(id));
+      const check = handler.checkCMSEyecatchers();
+      if (isClosed) store.dispatch(new DeleteEyecatcher(id));
+      await check;
+      expect(state().eyecatchers.map((waiting: { id: string }) => waiting.id)).toEqual(expected);
     });
 
     it('for nobody who has signed out meanwhile', async () => {

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { BehaviorSubject, Observable, combineLatest, debounceTime, filter, firstValueFrom, map } from 'rxjs';
+import { Observable, combineLatest, debounceTime, filter, firstValueFrom, map } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { CmsArticleResponse } from '../../backend/content/content.model';
@@ -46,9 +46,6 @@ export class EyecatchersHandlerService {
   private readonly popover = inject(EyecatcherPopoverService);
   private readonly ktCheckInterval = inject(HELTRAVA_CONFIG).ktCheckInterval;
 
-  /** The notice that a page has asked for last. */
-  private readonly wantedId$ = new BehaviorSubject<string | undefined>(undefined);
-
   readonly initialize = once(async () => {
     const { store } = this;
     const loggedIn$ = store.select(SessionState.userLoggedIn);
@@ -58,10 +55,9 @@ export class EyecatchersHandlerService {
         store.select(EyecatchersState.showEyecatchers),
         store.select(AppState.isShowHowTo),
         store.select(RecordSubmissionState.isInPictureProcess),
-        this.wantedId$,
       ]),
-      ([, isWaiting]) => isWaiting && this.popover.mayShow(),
-      () => void this.popover.showNext(this.wantedId$.value),
+      ([loggedIn, isWaiting]) => loggedIn && isWaiting && this.popover.mayShowNext(),
+      () => void this.popover.showNext(),
     );
     this.react(
       combineLatest([loggedIn$, store.select(UserState.allHealthContractsData), store.select(UserState.isDistributionChannelExclusive)]),
@@ -81,10 +77,13 @@ export class EyecatchersHandlerService {
   /** To be started after every login. Never fails; no notice is worth a message to the user. */
   async checkCMSEyecatchers(): Promise<void> {
     const visit = this.dataOwner.startVisit();
+    const waitingBefore = this.waitingIds();
     try {
       const notice = (await this.readAnnouncement()) ?? (await this.readClosableNotice());
-      if (notice && visit.isCurrent()) {
-        this.addEyecatcherFromCms(notice.id, notice.article, notice.hideable);
+      // One of the last visit may have been shown and closed since.
+      const isClosed = notice && waitingBefore.includes(notice.id) && !this.waitingIds().includes(notice.id);
+      if (notice && !isClosed && visit.isCurrent()) {
+        this.replaceFromCms(notice.id, notice.article, notice.hideable);
       }
     } catch (error) {
       this.logger.log(EyecatchersHandlerService.COMPONENT_NAME, 'The notices could not be read', error);
@@ -100,16 +99,18 @@ export class EyecatchersHandlerService {
     }
   }
 
-  /**
-   * For pages that have something to say now: their notice comes before others that still wait. It takes what
-   * `AddEyecatcher` takes.
-   */
+  /** For pages that have something to say now, as `addEyecatcherFromCms`. It takes what `AddEyecatcher` takes. */
   addEyecatcherFromText(...notice: ConstructorParameters<typeof AddEyecatcher>): void {
     this.replace(...notice);
-    this.wantedId$.next(notice[0]);
+    void this.popover.showOfPage(notice[0]);
   }
 
   addEyecatcherFromCms(id: string, answer: CmsArticleResponse | null, hideable: boolean): void {
+    this.replaceFromCms(id, answer, hideable);
+    void this.popover.showOfPage(id);
+  }
+
+  private replaceFromCms(id: string, answer: CmsArticleResponse | null, hideable: boolean): void {
     try {
       const card = this.content.cardOf(answer);
       if (card) {
@@ -119,6 +120,10 @@ export class EyecatchersHandlerService {
     } catch (error) {
       this.logger.log(EyecatchersHandlerService.COMPONENT_NAME, 'The notice is not readable', id, error);
     }
+  }
+
+  private waitingIds(): string[] {
+    return this.store.selectSnapshot(EyecatchersState.getEyecatchers).map(({ id }) => id);
   }
 
   private replace(...notice: ConstructorParameters<typeof AddEyecatcher>): void {

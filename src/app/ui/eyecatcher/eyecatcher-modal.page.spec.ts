@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { eyecatcherPopover } from './eyecatcher-modal.page';
 
 describe('EyecatcherModalPage', () => {
-  it('tells how it was closed and whether it may come again', async () => {
+  it('tells how it was closed and whether it may come again, and lets other dialogs wait until then', async () => {
     const trackPage = vi.fn();
     startTestApp([provideIonic({ useSetInputAPI: true }), { provide: WebtrekkService, useValue: { trackPage } }]);
     const popover = await TestBed.inject(PopoverController).create(
@@ -21,6 +22,8 @@ describe('EyecatcherModalPage', () => {
       }),
     );
     await popover.present();
+    const dialogs = TestBed.inject(DialogQueueService);
+    expect(dialogs.isAnyOpen()).toBe(true);
     popover.querySelector('input')!.click();
     popover.querySelector<HTMLElement>('ion-button#closeButtonId')!.click();
     expect(await popover.onDidDismiss()).toEqual({
@@ -28,5 +31,6 @@ describe('EyecatcherModalPage', () => {
       data: { eyecatcherId: 'idFilters', hideEyecatcher: true, buttonClicked: true },
     });
     expect(trackPage.mock.calls).toEqual([['EyecatcherModalPage']]);
+    await vi.waitFor(() => expect(dialogs.isAnyOpen()).toBe(false));
   });
 });
