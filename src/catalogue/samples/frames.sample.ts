@@ -72,7 +72,7 @@ export class FramesSample {
   protected startTour(): void {
     void this.tour.start(
       ['welcomeStep', 'submitButtonStep', 'contractPageTabStep', 'healthPageTabStep', 'postboxInfoStep', 'activateStep', 'menuStep'],
-      { doneButton: 'fertig' },
+      { doneButton: 'fertig', isDue: () => true },
     );
   }
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { Actions } from '@ngxs/store';
-import { startTestApp } from '../../../testing/test-app';
+import { Actions, Store } from '@ngxs/store';
+import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetInsurance1x1MarkerState, SetShowHowTo } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -10,8 +10,9 @@ import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { SetIsBrowser } from '../../core/session-state/session.actions';
+import { SetIsBrowser, SetMenuIsOpen } from '../../core/session-state/session.actions';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
@@ -199,4 +200,35 @@ describe('TabsPage', () => {
       vi.useRealTimers();
     }
   });
+
+  it.each<[string, () => unknown, () => unknown]>([
+    ['another page', () => goTo('/record-submission'), () => goTo('/tabs/home')],
+    ['the menu', () => openMenu(true), () => openMenu(false)],
+    [
+      'a dialog',
+      () => void TestBed.inject(DialogQueueService).showAtOnce(() => new Promise<void>(end => (closeDialog = end))),
+      () => closeDialog(),
+    ],
+  ])('lets the guided tour wait until %s is gone', async (_, cover, uncover) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    try {
+      const { steps } = await open({ actions: [new SetShowHowTo(true)] });
+      const toursAfter = async (change: () => unknown) => {
+        await change();
+        await settle();
+        TestBed.tick();
+        vi.advanceTimersByTime(1000);
+        return steps.filter(step => step === 'tour').length;
+      };
+      vi.advanceTimersByTime(999);
+      expect(await toursAfter(cover)).toBe(0);
+      expect(await toursAfter(uncover)).toBe(1);
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
+  const goTo = (url: string) => TestBed.inject(Router).navigateByUrl(url);
+  const openMenu = (isOpen: boolean) => TestBed.inject(Store).dispatch(new SetMenuIsOpen(isOpen));
+  let closeDialog = () => {};
 });

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, afterNextRender, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
@@ -11,6 +11,7 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
+import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import {
   RequestAppRatingDialog,
   ScrollPageToTop,
@@ -65,7 +66,7 @@ export class TabsPage {
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly sideMenu = inject(SideMenuService);
   private readonly tour = inject(GuidedTourService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialogs = inject(DialogQueueService);
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly isBrowser = this.store.selectSnapshot(SessionState.isBrowser);
@@ -86,8 +87,15 @@ export class TabsPage {
   protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
 
+  private readonly isTourWanted = this.store.selectSignal(AppState.isShowHowTo);
+  private readonly isMenuOpen = this.store.selectSignal(SessionState.isMenuOpen);
+  /** Only while its page is in sight. Whoever has left that, or opened something above it, meets the tour there later. */
+  private readonly isTourDue = computed(
+    () => !!this.isTourWanted() && this.url() === HOME_TAB.path && !this.isMenuOpen() && !this.dialogs.isAnyOpen(),
+  );
+
   constructor() {
-    afterNextRender(() => this.startGuidedTour());
+    this.prepareGuidedTour();
   }
 
   protected async handleTabClick(tab: Tab): Promise<void> {
@@ -156,14 +164,17 @@ export class TabsPage {
   }
 
   /** Once after a first registration. Web mailbox and sister brand go without, and so does an account that never asked for it. */
-  private startGuidedTour(): void {
-    const isDue = this.store.selectSnapshot(AppState.isShowHowTo);
-    if (this.isBrowser || this.isOstrela || isDue === undefined) {
+  private prepareGuidedTour(): void {
+    if (this.isBrowser || this.isOstrela || this.isTourWanted() === undefined) {
       this.store.dispatch(new SetShowHowTo(false));
-    } else if (isDue) {
-      const timer = setTimeout(() => void this.tour.start(TOUR_STEPS, { doneButton: 'fertig' }), DELAY_OF_TOUR);
-      this.destroyRef.onDestroy(() => clearTimeout(timer));
     }
+    effect(onCleanup => {
+      if (this.isTourDue()) {
+        const start = () => void this.tour.start(TOUR_STEPS, { doneButton: 'fertig', isDue: this.isTourDue });
+        const timer = setTimeout(start, DELAY_OF_TOUR);
+        onCleanup(() => clearTimeout(timer));
+      }
+    });
   }
 
   private checkAppRatingRequest(leftTab = ''): void {

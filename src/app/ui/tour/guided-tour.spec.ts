@@ -20,6 +20,7 @@ import { TourStepName } from './tour.model';
       <button appTourStep="menuStep">Menü</button>
       <button appTourStep="submitButtonStep" tourPosition="top">Senden</button>
       <button appTourStep="healthPageTabStep" hidden>Gesundheit</button>
+      <section aria-hidden="true"><button appTourStep="contractPageTabStep">Vertrag</button></section>
     </ion-app>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -29,7 +30,7 @@ class TourPage {
 }
 
 describe('guided tour', () => {
-  async function start(steps: TourStepName[]) {
+  async function start(steps: TourStepName[], isDue = () => true) {
     vi.spyOn(console, 'warn').mockReturnValue(); // the sanitiser tells of the handler
     // jsdom lays nothing out
     vi.spyOn(Element.prototype, 'getClientRects').mockImplementation(function (this: Element) {
@@ -43,7 +44,7 @@ describe('guided tour', () => {
     document.body.append(fixture.nativeElement);
     await fixture.whenStable();
 
-    const ended = TestBed.inject(GuidedTourService).start(steps, { doneButton: 'fertig' });
+    const ended = TestBed.inject(GuidedTourService).start(steps, { doneButton: 'fertig', isDue });
     const bubble = () => document.querySelector<HTMLElement>('[role=dialog]');
     return {
       ended,
@@ -93,8 +94,12 @@ describe('guided tour', () => {
     expect([tour.bubble(), tour.isPageInert(), document.querySelector('.driver-overlay')]).toEqual([null, false, null]);
   });
 
-  it('stays due when none of its steps is on the screen', async () => {
-    const tour = await start(['healthPageTabStep', 'activateStep']);
+  it.each<{ when: string; steps: TourStepName[]; isDue?: () => boolean }>([
+    { when: 'none of its steps is on the screen', steps: ['healthPageTabStep', 'activateStep'] },
+    { when: 'the menu lies above them', steps: ['contractPageTabStep'] },
+    { when: 'the user has gone on while it was loaded', steps: ['menuStep'], isDue: () => false },
+  ])('stays due when $when', async ({ steps, isDue }) => {
+    const tour = await start(steps, isDue);
     await tour.ended;
     expect(tour.result()).toEqual([[], true]);
   });

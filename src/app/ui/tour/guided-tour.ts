@@ -27,12 +27,8 @@ export class GuidedTour {
     private readonly content: TourContent,
   ) {}
 
-  /** Done when the user has left the tour. Gives the step shown last, or nothing when there was none to show. */
+  /** Done when the user has left the tour. Gives the step shown last. */
   async run(): Promise<TourStepName | undefined> {
-    const [first] = this.content.anchorsOnScreen();
-    if (!first) {
-      return undefined;
-    }
     const app = document.querySelector('ion-app');
     const focused = document.activeElement?.shadowRoot?.activeElement ?? document.activeElement;
     const pageChange = this.injector
@@ -44,7 +40,7 @@ export class GuidedTour {
     try {
       await new Promise<void>(ended => {
         this.spotlight = this.createSpotlight(ended);
-        this.show(first);
+        this.show(this.content.anchorsOnScreen()[0]);
       });
     } finally {
       this.leave();
