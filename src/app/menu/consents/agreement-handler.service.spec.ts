@@ -126,14 +126,13 @@ describe('AgreementHandlerService', () => {
   });
 
   it('gives and revokes the consent to the data-protection statement, which changes the contracts', async () => {
-    const { store, service, call, dse, toast, markAsOutdated } = start();
+    const { store, service, call, dse, markAsOutdated } = start();
     store.dispatch(new User.SetDseConsentNeeded(true));
     const giving = service.setDseAgreement();
     expect([...dse(), markAsOutdated.mock.calls.length]).toEqual([true, false, 0]);
     call('POST protected/dse').flush({});
     expect(await giving).toBe(true);
     expect([...dse(), markAsOutdated.mock.calls.length]).toEqual([false, true, 1]);
-    expect(toast()).toMatch(/^Ihre Einwilligung wurde übermittelt/);
 
     const reading = service.updateDseAgreementNeeded();
     call('GET protected/dse').flush({ consentDseNeeded: true });

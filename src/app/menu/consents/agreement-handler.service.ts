@@ -15,7 +15,6 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { TEXTS } from '../../core/texts/text-table';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 
@@ -136,14 +135,9 @@ export class AgreementHandlerService {
     await this.change(this.evkConsent.setEvkAgreement(this.createCustomerConsentFromLoginData(true)), new User.SetEvkConsented(true));
   }
 
-  /** The consent to the company scheme's data-protection statement. */
+  /** The consent to the company scheme's data-protection statement. Who has asked for it tells the person. */
   async setDseAgreement(): Promise<true> {
-    await this.changeDse(
-      this.dseConsent.setDseAgreement(),
-      new User.SetDseConsentGiven(true),
-      new User.SetDseConsentNeeded(false),
-      new ShowMessageAsToast(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent'),
-    );
+    await this.changeDse(this.dseConsent.setDseAgreement(), new User.SetDseConsentGiven(true), new User.SetDseConsentNeeded(false));
     return true;
   }
 

@@ -3,7 +3,9 @@ import { of, throwError } from 'rxjs';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { CmsReaderService } from '../../backend/content/cms-reader.service';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { MessageState } from '../../core/messages/message.state';
+import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
@@ -28,19 +30,26 @@ describe('BkvDseModalPage', () => {
       getContent,
       statement,
       consent: () => modal.press('Einwilligung erteilen'),
+      /** Closes the word that the consent has arrived. The next question comes only then. */
+      readOn: async () => {
+        await vi.waitFor(() => expect(TestBed.inject(ToastList).current()?.message).toMatch(/^Ihre Einwilligung wurde übermittelt/));
+        expect(modal.dismissals).toEqual([]);
+        TestBed.inject(EventEmitterService).emitYesNoToastAbort();
+      },
       message: () => modal.store.selectSnapshot(MessageState.messageData),
     };
   }
 
   it('shows the statement, stores the consent once and has the contracts read again', async () => {
-    const { store, consents, consent, dismissals, element, getContent, statement } = await start();
+    const { store, consents, consent, readOn, dismissals, element, getContent, statement } = await start();
     expect(getContent).toHaveBeenCalledWith('consentpages/consent-dse/005dse');
     expect([element.querySelector('h1')!.textContent, statement.querySelector('.cmsTableClass')?.textContent]).toEqual([
       'Ihre Daten',
       'Zweck',
     ]);
     await Promise.all([consent(), consent()]);
-    await vi.waitFor(() => expect(dismissals).toEqual([[undefined, 'acceptDSE']]));
+    await readOn();
+    expect(dismissals).toEqual([[undefined, 'acceptDSE']]);
     expect(TestBed.inject(LoadingService).isShown()).toBe(false);
     expect([consents.setDseAgreement.mock.calls.length, consents.checkDseAgreement.mock.calls.length]).toEqual([1, 1]);
     expect(store.selectSnapshot(SessionState.loadContracts)).toBe(true);
@@ -52,13 +61,14 @@ describe('BkvDseModalPage', () => {
   });
 
   it('tells why the consent could not be stored, and stays open for another try', async () => {
-    const { consents, consent, dismissals, message } = await start();
+    const { consents, consent, readOn, dismissals, message } = await start();
     consents.setDseAgreement.mockRejectedValueOnce(new Error('NO_INTERNET'));
     await consent();
     await vi.waitFor(() => expect(message()).toEqual(FAILURE));
     expect([dismissals, consents.checkDseAgreement.mock.calls]).toEqual([[], []]);
     await consent();
-    await vi.waitFor(() => expect(dismissals).toEqual([[undefined, 'acceptDSE']]));
+    await readOn();
+    expect(dismissals).toEqual([[undefined, 'acceptDSE']]);
   });
 
   it('leaves the page below alone when it was closed meanwhile', async () => {

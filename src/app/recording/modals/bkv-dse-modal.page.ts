@@ -6,8 +6,10 @@ import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapte
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
 import { ShowMessage } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { LoadContracts } from '../../core/session-state/session.actions';
+import { TEXTS } from '../../core/texts/text-table';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { CAPTURE_MODAL_PARTS, CaptureModalPage } from './capture-modal-page';
 
@@ -45,6 +47,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly loading = inject(LoadingService);
   private readonly store = inject(Store);
+  private readonly toaster = inject(ToasterService);
 
   protected readonly name = BkvDseModalPage.COMPONENT_NAME;
   protected readonly dseTitle = signal('');
@@ -75,7 +78,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
       await this.loading.dismissLoading(true);
       // Closed meanwhile, it must not take the page below with it.
       if (!this.destroyRef.destroyed) {
-        this.answer('acceptDSE');
+        this.confirm();
       }
     } catch (error) {
       this.tell(error);
@@ -89,6 +92,12 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
     // From here on the consent is given, and no failure may look as if it were not.
     await this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
+  }
+
+  /** Before the next question, which a notice would cover on a phone. */
+  private confirm(): void {
+    const text = TEXTS.manageReceiveDocuments.activateDseToast;
+    this.toaster.presentToastWithAcceptButton(this.texts.bkvDseHeader, text, this.name, () => this.answer('acceptDSE'), true);
   }
 
   private tell(error: unknown): void {
