@@ -23,8 +23,8 @@ export async function recordPdf(page: Page): Promise<void> {
   await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
 }
 
-export async function choosePdf(page: Page): Promise<void> {
+export async function choosePdf(page: Page, pages = 2): Promise<void> {
   const chooser = page.waitForEvent('filechooser');
   await press(page, 'Fertiges PDF hochladen');
-  await (await chooser).setFiles(await makePdf(2));
+  await (await chooser).setFiles(await makePdf(pages));
 }

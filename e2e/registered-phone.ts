@@ -7,6 +7,8 @@ interface Owner {
   name: string;
   /** With it, the owner has switched on the biometric login in an older version of the app. */
   biometricPassword?: string;
+  /** The app has not been explained on this phone yet. */
+  isNew?: boolean;
 }
 
 export const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
@@ -27,7 +29,7 @@ export async function answerPrompt(page: Page, answer: string): Promise<void> {
 }
 
 /** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
-export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword }: Owner): Promise<string> {
+export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword, isNew }: Owner): Promise<string> {
   const readAppState = async () => (await openStates(page)).evaluate(states => states.get<string>('app'));
   await expect.poll(readAppState).toBeDefined();
   await openPhoneStore(page);
@@ -37,7 +39,8 @@ export async function registerPhone(page: Page, insurer: Insurer, { eMail, name,
   const state = JSON.parse((await readAppState())!);
   insurer.seed({ accounts: { [eMail]: { devices: [state.deviceId] } } });
   const biometricLoginPreset = !!biometricPassword;
-  const registered = { ...state, userRegisteredWithBackend: true, eMail, dataOwner: eMail, userClearName: name, biometricLoginPreset };
+  const owned = { userRegisteredWithBackend: true, eMail, dataOwner: eMail, userClearName: name, biometricLoginPreset };
+  const registered = { ...state, ...owned, ...(isNew ? { showHowTo: true } : {}) };
   await (await openStates(page)).evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
   if (biometricPassword) {
     await leavePasswordOfOlderVersion(page, biometricPassword);
