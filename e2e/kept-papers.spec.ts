@@ -1,22 +1,13 @@
-import { Page } from '@playwright/test';
 import { openStates, restart } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
 import { signIn as signInToMailbox, title } from './mailbox-login';
-import { chooseMara, choosePdf, press } from './pdf-submission';
+import { press, recordPdf } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const OPEN_ELSEWHERE = 'Heltrava ist in einem anderen Fenster geöffnet.';
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 
 test.describe.configure({ timeout: 90_000 });
-
-async function addPdf(page: Page): Promise<void> {
-  await press(page, /Senden$/);
-  await chooseMara(page);
-  await press(page, 'PDF');
-  await choosePdf(page);
-  await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
-}
 
 test.describe('in the web mailbox', () => {
   // The browser reports the gateway's word that a code was sent as a failed call.
@@ -26,7 +17,7 @@ test.describe('in the web mailbox', () => {
     const ofMara = await open('mailbox');
     await signInToMailbox(ofMara, insurer, MARA.eMail);
     await press(ofMara, 'Ok');
-    await addPdf(ofMara);
+    await recordPdf(ofMara);
 
     const ofSofia = await context.newPage();
     await ofSofia.goto(new URL(ofMara.url()).origin);
@@ -70,7 +61,7 @@ test('nobody leaves documents behind that the full device has not stored, withou
     };
     addEventListener('room', () => (IDBObjectStore.prototype.put = put));
   });
-  await addPdf(page);
+  await recordPdf(page);
   await press(page, 'Dokumente zwischenspeichern');
   await expectMessage(page, 'Ihr Gerät konnte die Dokumente nicht speichern.');
   await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
@@ -92,7 +83,7 @@ test.describe('when a stored paper is damaged', () => {
     const page = await open('phone');
     await registerPhone(page, insurer, MARA);
     await signIn(page);
-    await addPdf(page);
+    await recordPdf(page);
     await press(page, 'Dokumente zwischenspeichern');
     await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
 

@@ -32,7 +32,6 @@ class FakePopovers {
     return {
       present: async () => void this.ids.push(componentProps!['eyecatcherId']),
       dismiss: async () => this.close({ role: 'signedOut' }),
-      remove: () => {},
       onDidDismiss: () => dismissed,
       remove: () => {},
     };

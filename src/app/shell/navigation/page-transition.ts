@@ -34,8 +34,8 @@ export function skipNextPageTransition(): void {
 
 /** Nobody can read it any more, nor what lies above it, not even while it moves out. Another page must take its place. */
 export function hidePresentPage(): void {
-  const pages = document.querySelectorAll<HTMLElement>('#main-content > .ion-page, ion-modal, ion-popover');
-  pages.forEach(page => (page.style.visibility = 'hidden'));
+  const pages = document.querySelectorAll('#main-content > .ion-page, ion-modal, ion-popover');
+  pages.forEach(page => page.classList.add('signed-out'));
 }
 
 /** One of the two pages moves, the other keeps its place. */
