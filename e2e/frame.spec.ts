@@ -156,6 +156,8 @@ test.describe('At every width of the window', () => {
     await expect(child).toBeVisible();
     await expectRoomAtEveryWidth(page);
     expect(await child.boundingBox()).toMatchObject({ height: 48 });
+    await page.getByRole('heading', { name: 'Vollversicherung 412307856' }).click({ force: true });
+    await expect(page.getByRole('button', { name: 'Mehr erfahren' })).toHaveAttribute('aria-expanded', 'true');
     await chooseMara(page);
     await expectRoomAtEveryWidth(page);
     await press(page, 'PDF');

@@ -62,6 +62,7 @@ describe('PageValidationMessageComponent', () => {
     fixture.componentRef.setInput('messageText', 'Es gibt <a href="#">Rückfragen</a>');
     await fixture.whenStable();
     expect(shown()).toEqual(['Es gibt Rückfragen', 'hint']);
+    expect(box()?.querySelector('use')?.getAttribute('href')).toContain('#caret-right');
     expect(box()?.closest('.in-modal')).not.toBeNull();
     const clicked = vi.fn();
     fixture.componentInstance.onClickEvent.subscribe(clicked);
