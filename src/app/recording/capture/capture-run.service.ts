@@ -127,7 +127,7 @@ export class CaptureRunService {
     } catch {
       this.isWarned = true;
       if (!wasWarned) {
-        this.store.dispatch(new ShowMessageAsToast(TEXTS.recordSubmission.notStored, 'Error'));
+        this.store.dispatch(new ShowMessageAsToast(TEXTS.recordSubmission.notStored, 'Error', 'whileOnPage'));
       }
       return wasWarned;
     }

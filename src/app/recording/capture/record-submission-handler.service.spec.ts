@@ -85,7 +85,7 @@ describe('RecordSubmissionHandlerService', () => {
     const navigate = vi.fn(async () => true);
     const trackAction = vi.fn();
     const choosePdf = vi.fn(async (): Promise<PdfFile | undefined> => PDF);
-    const { store } = startTestApp([
+    const { store, storage } = startTestApp([
       { provide: ScannerKit, useValue: kit },
       { provide: FileSystem, useValue: kit.files },
       { provide: ModalController, useValue: modals },
@@ -116,7 +116,7 @@ describe('RecordSubmissionHandlerService', () => {
       modals.answer(role, data);
     };
     const toast = () => store.selectSnapshot(MessageState.messageData)?.messageText;
-    return { store, kit, modals, navigate, trackAction, choosePdf, handler, submission, step, isBusy, expectOpen, answer, toast };
+    return { store, storage, kit, modals, navigate, trackAction, choosePdf, handler, submission, step, isBusy, expectOpen, answer, toast };
   }
 
   describe('asks before the first document', () => {
@@ -181,6 +181,19 @@ describe('RecordSubmissionHandlerService', () => {
       expect(await handler.startProcess()).toBe(false);
       expect(toast()).toContain('bereits seit mehr als einem Jahr abgelaufen');
     });
+  });
+
+  it('lets nobody leave documents that the device cannot store before they have read so, not even with two quick taps', async () => {
+    const { handler, modals, expectOpen, storage, navigate, toast } = await start();
+    await handler.startProcess();
+    await expectOpen('AddPageModalPage');
+    modals.answer('onReceiptReadyClicked');
+    vi.spyOn(storage, 'set').mockRejectedValue(new Error('The storage is full'));
+    await Promise.all([handler.closeButtonClicked(true), handler.closeButtonClicked(true)]);
+    expect(toast()).toContain('Ihr Gerät konnte die Dokumente nicht speichern.');
+    expect(navigate).not.toHaveBeenCalled();
+    await handler.closeButtonClicked(true);
+    expect(navigate).toHaveBeenCalledOnce();
   });
 
   it('takes an invoice from abroad with a sheet that says what the insurer has to know', async () => {
