@@ -6,12 +6,20 @@ import { DialogQueueService } from './dialog-queue.service';
 
 type Controller<Options, Overlay> = ConstructorParameters<typeof OverlayBaseController<Options, Overlay>>[0];
 type Component = Promise<{ defineCustomElement: () => void }>;
+type Dismissible = Pick<HTMLIonModalElement, 'onDidDismiss'>;
+
+/** The toolkit hides the page from them below an overlay. When two close at the same time, it does not notice the last one. */
+function showPageToScreenReaders(): void {
+  if (!document.querySelector(':is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)')) {
+    document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+  }
+}
 
 /**
  * The toolkit's own controllers bring their components with them: a tenth of the first download, of which no page needs
  * anything at first. With these, each component is fetched for the first overlay of its kind.
  */
-class OverlayController<Options, Overlay> extends OverlayBaseController<Options, Overlay> {
+class OverlayController<Options, Overlay extends Dismissible> extends OverlayBaseController<Options, Overlay> {
   constructor(
     controller: Controller<Options, Overlay>,
     private readonly loadComponent: () => Component,
@@ -21,12 +29,17 @@ class OverlayController<Options, Overlay> extends OverlayBaseController<Options,
 
   override async create(options?: Options): Promise<Overlay> {
     (await this.loadComponent()).defineCustomElement();
-    return super.create(options);
+    const overlay = await super.create(options);
+    void overlay.onDidDismiss().then(showPageToScreenReaders);
+    return overlay;
   }
 }
 
 /** Shows one of the app's components in an overlay. */
-class ComponentController<Options extends { injector?: Injector }, Overlay> extends OverlayController<Options, Overlay> {
+class ComponentController<Options extends { injector?: Injector }, Overlay extends Dismissible> extends OverlayController<
+  Options,
+  Overlay
+> {
   private readonly angularDelegate = inject(AngularDelegate);
   private readonly injector = inject(Injector);
   private readonly environmentInjector = inject(EnvironmentInjector);

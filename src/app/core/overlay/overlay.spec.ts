@@ -4,6 +4,8 @@ import { UserLoggedOut } from '../session-state/session.actions';
 import { DialogQueueService } from './dialog-queue.service';
 import { LoadingService } from './loading.service';
 import { ModalHandlerService } from './modal-handler.service';
+import { AlertController } from './overlay-controllers';
+import { provideIonic } from './provide-ionic';
 
 describe('LoadingService', () => {
   beforeEach(() => void vi.useFakeTimers());
@@ -124,6 +126,18 @@ describe('ModalHandlerService', () => {
     expect(handler.closeTopmostModal()).toBe(true);
     expect(closed.at(-1)).toEqual(['next', undefined, 'backButtonClicked']);
   });
+});
+
+it('shows the page to screen readers again when two dialogs close at the same time', async () => {
+  startTestApp([provideIonic()]);
+  const page = document.body.appendChild(document.createElement('ion-router-outlet'));
+  const controller = TestBed.inject(AlertController);
+  const alerts = [await controller.create({ message: 'Erster' }), await controller.create({ message: 'Zweiter' })];
+  for (const alert of alerts) await alert.present();
+  expect(page.ariaHidden).toBe('true');
+  await Promise.all(alerts.map(alert => alert.dismiss()));
+  expect(page.ariaHidden).toBeNull();
+  page.remove();
 });
 
 describe('DialogQueueService', () => {
