@@ -39,12 +39,17 @@ test('shows by which icon the outdated app is found, as long as it is installed'
 });
 
 test.describe('With a failure that nobody waits for', () => {
-  test.use({ provokedError: /Nobody waits/ });
+  // Pages that are loaded ahead may still be on their way when nothing can be fetched any more.
+  test.use({ provokedError: new RegExp(`${FAILED_CALL.source}|Nobody waits`) });
 
   test('tells what has failed, also when nothing more can be fetched', async ({ open }) => {
     const page = await open('mailbox');
     await expectFirstPage(page);
-    await page.waitForLoadState('networkidle');
+    await page.waitForFunction(() =>
+      Array.from(document.querySelectorAll<HTMLLinkElement>('link[rel=modulepreload]')).every(
+        ({ href }) => performance.getEntriesByName(href).length > 0,
+      ),
+    );
     await page.route('**/*.js', route => route.abort());
     await page.evaluate(() => void Promise.reject(new Error('Nobody waits')));
     const alert = page.getByRole('alertdialog', { name: 'Unbekannter Fehler' });
