@@ -7,7 +7,6 @@ import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { AlertController } from '../overlay/overlay-controllers';
-import { SetMenuIsOpen } from '../session-state/session.actions';
 import { EventEmitterService } from './event-emitter.service';
 import * as Message from './message.actions';
 import { MessageState } from './message.state';
@@ -19,10 +18,10 @@ describe('messages', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  function start({ address = '/tabs/home' } = {}) {
+  function start() {
     const alerts: any[] = [];
     const trackPage = vi.fn();
-    const router = { url: address, events: new Subject() };
+    const router = { events: new Subject() };
     const { store } = startTestApp([
       { provide: AlertController, useValue: { showInTurn: async (options: object) => void alerts.push(options) } },
       { provide: WebtrekkService, useValue: { trackPage } },
@@ -123,18 +122,6 @@ describe('messages', () => {
       expect(current()).toMatchObject({ message: 'Zweiter' });
       vi.advanceTimersByTime(1);
       expect(current()).toBeUndefined();
-    });
-
-    it.each([
-      { address: '/tabs/home', menuIsOpen: false, position: 'toast-top-center' },
-      { address: '/tabs/home', menuIsOpen: true, position: 'toast-top-center-no-tab' },
-      { address: '/login', menuIsOpen: false, position: 'toast-top-center-no-tab' },
-      { address: '/login?from=push', menuIsOpen: false, position: 'toast-top-center' },
-    ])('stand beside the tab bar where there is one: $address, menu $menuIsOpen', ({ address, menuIsOpen, position }) => {
-      const { store, toaster, current } = start({ address });
-      store.dispatch(new SetMenuIsOpen(menuIsOpen));
-      toaster.presentToast('', 'Gesendet');
-      expect(current()).toMatchObject({ position });
     });
 
     it('can be closed by the program, which leaves a question alone', () => {

@@ -10,7 +10,6 @@ interface ToastText {
 export interface PlainToast extends ToastText {
   kind: 'plain';
   type: ToastType;
-  position: 'toast-top-center' | 'toast-top-center-no-tab';
   /** Milliseconds on the screen; 0 until the user closes it. */
   duration: number;
   /** Means nothing on any other page, and goes with its own. */

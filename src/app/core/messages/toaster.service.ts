@@ -1,15 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { Store } from '@ngxs/store';
 import { Subscription, filter, firstValueFrom } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
 import { DialogQueueService } from '../overlay/dialog-queue.service';
-import { SessionState } from '../session-state/session.state';
 import { EventEmitterService } from './event-emitter.service';
 import { ToastDuration, ToastType } from './message.model';
-import { ROUTES_WITHOUT_TAB_BAR } from './routes-without-tab-bar';
 import { ToastList } from './toast-list';
 import { ButtonToast, PlainToast } from './toast.model';
 
@@ -37,7 +34,6 @@ export class ToasterService {
   private readonly eventEmitterService = inject(EventEmitterService);
   private readonly webtrekkService = inject(WebtrekkService);
   private readonly router = inject(Router);
-  private readonly store = inject(Store);
 
   private activeToast?: PlainToast;
   private activeToastWithButtons?: ButtonToast;
@@ -69,7 +65,6 @@ export class ToasterService {
       title: header,
       message,
       type,
-      position: this.isTabBarShown() ? 'toast-top-center' : 'toast-top-center-no-tab',
       duration: isOfPage || type === 'SuccessPermanent' ? 0 : duration,
       isOfPage,
     });
@@ -156,6 +151,11 @@ export class ToasterService {
     return toast !== undefined;
   }
 
+  /** What it says does not hold any more, or is not for everybody to read. */
+  withdrawToast(message: string): void {
+    this.toastList.removeAll(toast => toast.kind === 'plain' && toast.message === message);
+  }
+
   /** The plain toast presented last; an open question stays. */
   closeActiveToast(): boolean {
     const toast = this.activeToast;
@@ -196,9 +196,5 @@ export class ToasterService {
         this.closeActiveToastWithYesNoButtons();
       }
     }
-  }
-
-  private isTabBarShown(): boolean {
-    return !this.store.selectSnapshot(SessionState.isMenuOpen) && !ROUTES_WITHOUT_TAB_BAR.includes(this.router.url);
   }
 }

@@ -7,8 +7,8 @@ import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
+import { followCurrentUrl } from '../../core/navigation/current-url';
 import { TAB_PAGES } from '../tabs/tab-pages';
-import { followCurrentUrl } from './current-url';
 
 /** The one road from page to page. */
 @Injectable({ providedIn: 'root' })

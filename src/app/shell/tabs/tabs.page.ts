@@ -10,6 +10,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { followCurrentUrl } from '../../core/navigation/current-url';
 import { RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import {
@@ -27,7 +28,6 @@ import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { TourStepDirective } from '../../ui/tour/tour-step.directive';
 import { TourStepName } from '../../ui/tour/tour.model';
-import { followCurrentUrl } from '../navigation/current-url';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
 import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { Store } from '@ngxs/store';
 import { ToastType } from '../../core/messages/message.model';
-import { PlainToast } from '../../core/messages/toast.model';
 import { ToastList } from '../../core/messages/toast-list';
+import { PlainToast } from '../../core/messages/toast.model';
+import { followCurrentUrl } from '../../core/navigation/current-url';
+import { SessionState } from '../../core/session-state/session.state';
 import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { IconComponent } from '../icon/icon.component';
 
@@ -32,8 +35,14 @@ const CLASS_OF_TYPE: Record<ToastType, string> = {
 })
 export class PlainToastComponent {
   readonly toast = input.required<PlainToast>();
-  protected readonly classes = computed(() => `${CLASS_OF_TYPE[this.toast().type]} ${this.toast().position}`);
   private readonly toastList = inject(ToastList);
+  private readonly url = followCurrentUrl();
+  private readonly isMenuOpen = inject(Store).selectSignal(SessionState.isMenuOpen);
+  /** Beside the tab bar it stands in the middle of the page, elsewhere in that of the window. */
+  private readonly position = computed(() =>
+    this.url()?.startsWith('/tabs/') && !this.isMenuOpen() ? 'toast-top-center' : 'toast-top-center-no-tab',
+  );
+  protected readonly classes = computed(() => `${CLASS_OF_TYPE[this.toast().type]} ${this.position()}`);
 
   protected close(): void {
     this.toastList.remove(this.toast());

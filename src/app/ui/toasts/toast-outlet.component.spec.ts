@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Store } from '@ngxs/store';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { SetMenuIsOpen } from '../../core/session-state/session.actions';
 import { ToastOutletComponent } from './toast-outlet.component';
 
 /** What the test's document lacks of a modal dialog. */
@@ -75,6 +78,25 @@ describe('ToastOutletComponent', () => {
     expect(dialog.className).toBe('toast-top-header-center');
     expect(dialog.querySelector(`#${dialog.getAttribute('aria-labelledby')}`)?.innerHTML).toContain('<b>Versicherungsschein</b>');
   });
+
+  it.each([
+    { url: '/tabs/home', isMenuOpen: false, position: 'toast-top-center' },
+    { url: '/tabs/home', isMenuOpen: true, position: 'toast-top-center-no-tab' },
+    { url: '/record-submission', isMenuOpen: false, position: 'toast-top-center-no-tab' },
+    { url: '/login', isMenuOpen: false, position: 'toast-top-center-no-tab' },
+  ])(
+    'shows a notice in the middle of the page, also when that has changed: $url, menu $isMenuOpen',
+    async ({ url, isMenuOpen, position }) => {
+      const { fixture, element, show } = await start();
+      await show(toaster => toaster.presentToast('', 'Gesendet'));
+      const router = TestBed.inject(Router);
+      router.resetConfig([{ path: '**', children: [] }]);
+      await router.navigateByUrl(url);
+      TestBed.inject(Store).dispatch(new SetMenuIsOpen(isMenuOpen));
+      await fixture.whenStable();
+      expect(element.querySelector('app-plain-toast')?.classList).toContain(position);
+    },
+  );
 
   it('closes a plain toast by a tap or by Escape, which nobody else hears while a toast is open', async () => {
     const { fixture, element, show, press } = await start();
