@@ -5,7 +5,9 @@ import { Subject } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { LogsState } from '../../core/logs/logs.state';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { UserLoggedIn } from '../../core/session-state/session.actions';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
+import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { PushNotificationPayload } from '../../device/push-messages';
 import { AccountHandlerService } from '../account/account-handler.service';
@@ -96,6 +98,17 @@ describe('PushMessageHandlerService', () => {
     login();
     receive({ body: 'Wartung', data: { MESSAGE_TYPE } });
     expect(toasts).toEqual([`${toast}: Wartung`]);
+  });
+
+  it('leaves no message above the login page, where everybody could read it', async () => {
+    const { store, login, service } = await start();
+    const shown = TestBed.inject(ToastList).current;
+    TestBed.inject(ShowMessageService).initialize();
+    login();
+    service.presentToast({ body: 'Ihre Rechnung <1>' });
+    expect(shown()).toMatchObject({ message: 'Ihre Rechnung &#60;1&#62;' });
+    store.dispatch(new UserLoggedOut());
+    expect(shown()).toBeUndefined();
   });
 
   it('shows a message word for word', async () => {

@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { once } from '../../core/common/once';
 import { describeError } from '../../core/errors/describe-error';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
-import { LoadDocuments, LoadServiceRequests, LoadSubmissions } from '../../core/session-state/session.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { LoadDocuments, LoadServiceRequests, LoadSubmissions, UserLoggedOut } from '../../core/session-state/session.actions';
 import { escapeMarkup } from '../../core/texts/markup';
 import { UserState } from '../../core/user-state/user.state';
 import { PushNotificationPayload } from '../../device/push-messages';
@@ -34,7 +35,12 @@ export class PushMessageHandlerService {
   private readonly account = inject(AccountHandlerService);
   private readonly contracts = inject(HealthContractHandlerService);
 
+  private readonly toaster = inject(ToasterService);
+  private readonly actions = inject(Actions);
+  private shownTexts: string[] = [];
+
   readonly initialize = once(async () => {
+    this.actions.pipe(ofActionDispatched(UserLoggedOut)).subscribe(() => this.withdrawToasts());
     selectWhenReady(this.store, PushNotificationState.notificationOnBackground).subscribe(({ notification }) => {
       if (notification) {
         this.handleTapped(notification);
@@ -70,8 +76,16 @@ export class PushMessageHandlerService {
   /** Push messages are plain text, toasts show mark-up. */
   presentToast(message: PushNotificationPayload): void {
     if (message.body) {
-      this.store.dispatch(new ShowMessageAsToast(escapeMarkup(message.body), PushMessageHandlerService.getToastType(message)));
+      const text = escapeMarkup(message.body);
+      this.shownTexts.push(text);
+      this.store.dispatch(new ShowMessageAsToast(text, PushMessageHandlerService.getToastType(message)));
     }
+  }
+
+  /** Everybody can read what stands above the login page. */
+  private withdrawToasts(): void {
+    this.shownTexts.forEach(text => this.toaster.withdrawToast(text));
+    this.shownTexts = [];
   }
 
   triggerTimelineRefresh(): Promise<void> {

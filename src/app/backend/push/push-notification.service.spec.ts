@@ -80,6 +80,8 @@ describe('PushNotificationService', () => {
     await service.initialize();
     expect(logTexts()).toEqual(['ADDITIONAL_INFO notificationPermissionResponse:{"receive":"denied"}']);
     expect(push.register).not.toHaveBeenCalled();
+    // What waits for the owner of the phone has to be there before somebody else may sign in.
+    expect(push.listeners).toHaveLength(1);
     await login();
     store.dispatch(new UserLoggedOut());
     await service.initialize();
@@ -102,10 +104,10 @@ describe('PushNotificationService', () => {
     push.requestPermission.mockRejectedValueOnce(new Error('missing'));
     await expect(service.initialize()).rejects.toThrow('missing');
     await login();
-    expect(push.listeners).toEqual([]);
+    expect(push.register).not.toHaveBeenCalled();
     await service.initialize();
     await settle();
-    expect(push.listeners).toHaveLength(1);
+    expect([push.register.mock.calls.length, push.listeners.length]).toEqual([1, 1]);
   });
 
   it.each([

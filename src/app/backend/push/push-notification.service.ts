@@ -3,9 +3,10 @@ import { Store } from '@ngxs/store';
 import { Observable, first, switchMap } from 'rxjs';
 import { SetDeviceRegisteredWithBackend, SetPushToken } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { Logger } from '../../core/logging/logger';
 import { describeError } from '../../core/errors/describe-error';
+import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { PushMessages } from '../../device/push-messages';
@@ -39,13 +40,6 @@ export class PushNotificationService {
     }
     this.dataOwner.personChanged$.pipe(switchMap(() => this.nextLogin())).subscribe(() => this.registerDeviceIfNecessary());
     try {
-      // Listening comes first: the token may be there before the platform has confirmed the request.
-      await this.pushMessages.listen({
-        token: token => this.storeToken(token),
-        registrationError: error => this.logFailure('[PUSH REGISTRATION ERROR]', error),
-        received: message => this.store.dispatch(new AddForegroundPushNotification(message)),
-        tapped: event => this.store.dispatch(new AddBackgroundPushNotification(event)),
-      });
       await this.pushMessages.register();
     } catch (error) {
       this.logFailure('[PUSH REGISTRATION ERROR]', error);
@@ -57,10 +51,24 @@ export class PushNotificationService {
       this.logger.log(PushNotificationService.COMPONENT_NAME, 'There is no push service here');
       return;
     }
+    await this.listen();
     const answer = await this.pushMessages.requestPermission();
     this.store.dispatch(new AddLogStatement('ADDITIONAL_INFO', `notificationPermissionResponse:${JSON.stringify(answer)}`));
     this.nextLogin().subscribe(() => this.initPushAndRegisterCallbackMethods());
   }
+
+  /**
+   * Before anybody signs in: what waits is for the owner of the phone, and is forgotten with the other data when that
+   * is somebody else.
+   */
+  private readonly listen = once(() =>
+    this.pushMessages.listen({
+      token: token => this.storeToken(token),
+      registrationError: error => this.logFailure('[PUSH REGISTRATION ERROR]', error),
+      received: message => this.store.dispatch(new AddForegroundPushNotification(message)),
+      tapped: event => this.store.dispatch(new AddBackgroundPushNotification(event)),
+    }),
+  );
 
   /** At once when somebody is signed in. */
   private nextLogin(): Observable<boolean> {
