@@ -181,6 +181,8 @@ const technicalErrors = {
   noScanner:
     'Fotografieren und Scannen ist hier nicht möglich. Bitte nutzen Sie dafür die App auf Ihrem Smartphone oder wählen Sie eine PDF-Datei aus.',
   errorSendingSubmission: 'Ihre Dokumente konnten nicht gesendet werden',
+  errorStoringSubmission:
+    'Ihre Dokumente konnten nicht gesendet werden, weil Ihr Gerät sie nicht speichern kann. Bitte löschen Sie überflüssige Dateien von Ihrem Gerät.',
   errorStartingApp: 'Es ist ein Fehler beim Starten der App aufgetreten. Bitte starten Sie die App neu.',
   errorWhileCreatingPdf: 'Das PDF konnte nicht erstellt werden',
   errorWhileSharingPdf: 'Das PDF konnte nicht geteilt werden',

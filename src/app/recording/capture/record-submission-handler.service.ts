@@ -115,7 +115,8 @@ export class RecordSubmissionHandlerService {
       return true;
     } catch (error) {
       this.captureLog.record(error);
-      this.store.dispatch(new ShowMessage('errorSendingSubmission', true));
+      const isNotStored = error instanceof Error && error.message === 'errorStoringSubmission';
+      this.store.dispatch(new ShowMessage(isNotStored ? error : 'errorSendingSubmission', true));
       void this.loading.dismissLoading();
       return false;
     } finally {

@@ -58,7 +58,7 @@ export class SubmissionHandlerService {
       await firstValueFrom(this.store.dispatch(new AddToBeSentSubmission(item)));
     } catch (error) {
       await this.advisorKeys.forget(request);
-      throw error;
+      throw new Error('errorStoringSubmission', { cause: error });
     }
     return item;
   }

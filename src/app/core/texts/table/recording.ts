@@ -53,7 +53,7 @@ export const recordingTexts = {
     addReceipt: 'Weiteres Dokument hinzufügen?',
     pauseSubmission: 'Dokumente zwischenspeichern',
     notStored:
-      'Ihr Gerät konnte die Dokumente nicht speichern. Bitte senden Sie diese jetzt ab oder löschen Sie überflüssige Dateien von Ihrem Gerät. Wenn Sie die Seite trotzdem verlassen, können die Dokumente verloren gehen.',
+      'Ihr Gerät konnte die Dokumente nicht speichern. Bitte löschen Sie überflüssige Dateien von Ihrem Gerät und versuchen Sie es noch einmal. Wenn Sie die Seite trotzdem verlassen, können die Dokumente verloren gehen.',
     recordReceipt: 'Dokument erfassen',
     allPagesPhotographed: 'Hat das Dokument weitere Seiten?',
     allPagesReadable: 'Ist alles gut erkennbar?',
