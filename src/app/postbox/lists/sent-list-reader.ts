@@ -7,6 +7,7 @@ import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { SetListFailed, SetLoadingInProgress } from '../../timeline/timeline-entries.actions';
 import { PaperList } from '../../timeline/timeline-view.model';
 import { askedAgainAfterFailure } from './failed-lists';
@@ -35,9 +36,11 @@ export class SentListReader<Entry> {
   private readonly actions = inject(Actions);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly toaster = inject(ToasterService);
   private isAskedAgain = false;
   /** The page that asked says itself what is missing. */
   private isFailureKnown = false;
+  private failureText = '';
 
   constructor(private readonly list: SentList<Entry>) {}
 
@@ -84,9 +87,11 @@ export class SentListReader<Entry> {
       if (!this.store.selectSnapshot(this.list.loadedAtStartup)) {
         this.store.dispatch(new this.list.setLoadedAtStartup());
       }
+      this.toaster.withdrawToast(this.failureText);
     } catch (error) {
       if (visit.isCurrent()) {
-        const message = new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (9)'), 'Error');
+        this.failureText = this.errorMessages.getErrorMessageFor(error, ' (9)');
+        const message = new ShowMessageAsToast(this.failureText, 'Error');
         this.store.dispatch([new SetListFailed(this.list.name, true), ...(this.isFailureKnown ? [] : [message])]);
       }
     }

@@ -4,6 +4,8 @@ import { submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
 import { DeleteMessage } from '../../core/messages/message.actions';
 import { MessageState } from '../../core/messages/message.state';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
 import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
@@ -83,6 +85,21 @@ describe('The list of sent submissions', () => {
     insurer.answers['submissions'] = [];
     expect(await askAgain()).toEqual([['submissions'], undefined, []]);
     expect(await askAgain()).toEqual([[], undefined, []]);
+  });
+
+  it('takes back the word on its failure as soon as it has been read', async () => {
+    const { store, service, insurer } = start();
+    const shown = TestBed.inject(ToastList).current;
+    TestBed.inject(ShowMessageService).initialize();
+    delete insurer.answers['submissions'];
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    await insurer.answerAll();
+    expect(shown()).toMatchObject({ type: 'Error' });
+    insurer.answers['submissions'] = [];
+    store.dispatch(new LoadSubmissions());
+    await insurer.answerAll();
+    expect(shown()).toBeUndefined();
   });
 
   it('has failed when it does not come for too long', async () => {

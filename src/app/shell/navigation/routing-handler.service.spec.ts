@@ -147,6 +147,12 @@ describe('RoutingHandlerService', () => {
     expect(steps.length).toBe(4);
   });
 
+  it('asks nothing more while it signs out', async () => {
+    const { routing, press } = await start('/tabs/home');
+    void routing.executeLogoutUserSteps();
+    expect(await press()).toEqual(['sign out', '/login {"moveToBackground":false}']);
+  });
+
   it('signs out behind the page about an insecure connection, which stays', async () => {
     const { store, routing, steps } = await start('/startup-error');
     store.dispatch(new DisableRouting());

@@ -121,6 +121,9 @@ export class RoutingHandlerService extends PageNavigator {
       this.log('Routing is disabled!');
       return;
     }
+    if (this.runningLogout) {
+      return;
+    }
     if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
       await this.appState.moveToBackground();
     }

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, Signal, booleanAttribute, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
+import { map, timer } from 'rxjs';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../../core/texts/text-table';
 import { UserState } from '../../../core/user-state/user.state';
@@ -13,6 +15,7 @@ import { TertiaryButtonComponent } from '../../../ui/buttons/tertiary-button.com
 import { IconComponent } from '../../../ui/icon/icon.component';
 
 const texts = TEXTS.postboxInfo;
+const LONGEST_WAIT_FOR_HEIGHT = 3000;
 
 /** What has once been shown stays, also when a list is read again or the level of sign-in rises. */
 const onceTrue = (source: Signal<boolean>) =>
@@ -47,8 +50,9 @@ export class PostboxInfoComponent {
   private readonly hasFailed = onceTrue(computed(() => this.progress() === 'failed'));
   protected readonly timelineIsLoading = computed(() => !this.isRead() && this.progress() === 'loading');
   protected readonly canReadAgain = computed(() => !this.isRead() && this.hasFailed());
-  /** The card has found its height, and what stands below it its place. */
-  readonly isSettled = computed(() => this.isRead() || this.hasFailed());
+  private readonly hasTakenLong = toSignal(timer(LONGEST_WAIT_FOR_HEIGHT).pipe(map(() => true)), { initialValue: false });
+  /** The card has found its height, and what stands below it its place. Nobody waits long for that. */
+  readonly isSettled = computed(() => this.isRead() || this.hasFailed() || this.hasTakenLong());
 
   private readonly mayUsePostbox = computed(() => this.postboxActivatable() && this.dateOfAccountDeletion() === null);
   protected readonly offersActivation = computed(() => this.mayUsePostbox() && !this.postboxActivated());
