@@ -4,11 +4,11 @@ import { Store } from '@ngxs/store';
 import { filter, merge } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { Logger } from '../../core/logging/logger';
+import { RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
-import { RecordSubmissionState } from '../../recording/record-submission.state';
 import type { EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';
 import { DeleteEyecatcher, EyecatcherClosed, HideEyecatcher } from './eyecatchers.actions';
 import { Eyecatcher } from './eyecatchers.model';
@@ -26,11 +26,10 @@ export class EyecatcherPopoverService {
   private readonly dialogs = inject(DialogQueueService);
   private readonly modalHandler = inject(ModalHandlerService);
 
-  /** Nobody is disturbed during the guided tour, which is still to be decided on while unset, nor while photographing. */
+  /** Nobody is disturbed in the menu, while recording, or during the guided tour, which is still to be decided on while unset. */
   mayShowNext(): boolean {
-    return (
-      this.store.selectSnapshot(AppState.isShowHowTo) === false && !this.store.selectSnapshot(RecordSubmissionState.isInPictureProcess)
-    );
+    const isBusy = this.router.url.startsWith(RECORD_SUBMISSION_ROUTE_URL) || this.store.selectSnapshot(SessionState.isMenuOpen);
+    return this.store.selectSnapshot(AppState.isShowHowTo) === false && !isBusy;
   }
 
   /** The first notice that waits. */

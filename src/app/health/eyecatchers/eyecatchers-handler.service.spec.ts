@@ -11,10 +11,9 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
-import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SetMenuIsOpen, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetDistributionChannel, SetHealthContractsData } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
-import { SetIsInPictureProcess } from '../../recording/record-submission.actions';
 import { EYECATCHER_CLOSED_ROLE, EyecatcherResult } from '../../ui/eyecatcher/eyecatcher-modal.page';
 import { EyecatchersHandlerService } from './eyecatchers-handler.service';
 import { AddEyecatcher, DeleteEyecatcher } from './eyecatchers.actions';
@@ -65,7 +64,7 @@ describe('EyecatchersHandlerService', () => {
       return node?.type === 'BROKEN' ? throwError(() => new Error('offline')) : of({ data: { content: { [kind]: node ?? null } } });
     };
     const { store } = startTestApp([
-      provideRouter([{ path: 'elsewhere', children: [] }]),
+      provideRouter([{ path: '**', children: [] }]),
       { provide: PopoverController, useValue: popovers },
       { provide: MenuPageTopicHandlerService, useValue: { openDistributionPartnerPage, hasPage: () => hasPartnerPage } },
       { provide: FeatureToggleService, useValue: { featureEnabled: () => ktHint } },
@@ -158,16 +157,22 @@ describe('EyecatchersHandlerService', () => {
       expect(popovers.ids).toEqual(['a', 'tips']);
     });
 
-    it('only when a page asks for it while documents are being photographed', async () => {
+    it('only when a page asks for it while documents are being recorded', async () => {
       const { store, handler, popovers, quiet } = await start();
-      store.dispatch([new SetShowHowTo(false), new UserLoggedIn(), new SetIsInPictureProcess(true), notice('a')]);
+      const router = TestBed.inject(Router);
+      await router.navigateByUrl('/record-submission');
+      store.dispatch([new SetShowHowTo(false), new UserLoggedIn(), notice('a')]);
       await quiet();
       handler.addEyecatcherFromText('tips', 'Tipps', '', '', '', 'OK', true, false);
       await quiet();
       await popovers.closeLast();
       await quiet();
       expect(popovers.ids).toEqual(['tips']);
-      store.dispatch(new SetIsInPictureProcess(false));
+      store.dispatch(new SetMenuIsOpen(true));
+      await router.navigateByUrl('/elsewhere');
+      await quiet();
+      expect(popovers.ids).toEqual(['tips']);
+      store.dispatch(new SetMenuIsOpen(false));
       await quiet();
       expect(popovers.ids).toEqual(['tips', 'a']);
     });

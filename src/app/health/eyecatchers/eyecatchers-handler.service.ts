@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { Observable, combineLatest, debounceTime, filter, firstValueFrom, map } from 'rxjs';
+import { Observable, combineLatest, debounceTime, filter, firstValueFrom, map, startWith } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { CmsArticleResponse } from '../../backend/content/content.model';
@@ -18,7 +19,6 @@ import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
-import { RecordSubmissionState } from '../../recording/record-submission.state';
 import { EyecatcherPopoverService } from './eyecatcher-popover.service';
 import { AddEyecatcher, ClearEyecatcherClosed, DeleteEyecatcher } from './eyecatchers.actions';
 import { EyecatchersState } from './eyecatchers.state';
@@ -36,6 +36,7 @@ export class EyecatchersHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly device = inject(DeviceInfoWrapperService);
   private readonly cmsReader = inject(CmsReaderAdapterService);
@@ -54,7 +55,11 @@ export class EyecatchersHandlerService {
         loggedIn$,
         store.select(EyecatchersState.showEyecatchers),
         store.select(AppState.isShowHowTo),
-        store.select(RecordSubmissionState.isInPictureProcess),
+        store.select(SessionState.isMenuOpen),
+        this.router.events.pipe(
+          filter(event => event instanceof NavigationEnd),
+          startWith(undefined),
+        ),
       ]),
       ([loggedIn, isWaiting]) => loggedIn && isWaiting && this.popover.mayShowNext(),
       () => void this.popover.showNext(),
