@@ -4,11 +4,14 @@ import { TEXTS } from '../../core/texts/text-table';
 export class PdfWindow {
   /** Nothing where the browser opens none at all. */
   private readonly window = window.open('', '_blank');
+  /** Without the app nothing comes any more. */
+  private readonly giveUp = () => this.close();
 
   constructor(title: string) {
     if (this.window) {
       this.window.document.title = title;
       this.window.document.body.textContent = TEXTS.loadingCmsContent;
+      window.addEventListener('pagehide', this.giveUp);
     }
   }
 
@@ -17,10 +20,12 @@ export class PdfWindow {
   }
 
   show(url: string): void {
+    window.removeEventListener('pagehide', this.giveUp);
     this.window?.location.replace(url);
   }
 
   close(): void {
+    window.removeEventListener('pagehide', this.giveUp);
     this.window?.close();
   }
 }
