@@ -166,6 +166,17 @@ describe('messages', () => {
     expect([current() !== undefined, toaster.isToastWithYesNoButtonsOpen()]).toEqual([stays, stays && current()?.kind !== 'plain']);
   });
 
+  it('says of a page only what holds now', () => {
+    const { toaster, current } = start();
+    toaster.presentToast('', 'Gesendet', 'SuccessPermanent');
+    toaster.presentToast('', 'Noch 5 Seiten', 'Info', 'whileOnPage');
+    toaster.presentToast('', 'Zu viele Seiten', 'Info', 'whileOnPage');
+    toaster.withdrawToast('Gesendet');
+    expect(current()).toMatchObject({ message: 'Zu viele Seiten' });
+    toaster.withdrawToastsOfPage();
+    expect(current()).toBeUndefined();
+  });
+
   describe('button toasts', () => {
     it.each([
       { button: 'emitYesNoToastOk', answers: ['yes'] },

@@ -2,6 +2,8 @@ import { Injectable, computed, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Toast } from './toast.model';
 
+export const isAboutPage = (toast: Toast) => toast.kind === 'plain' && toast.isOfPage;
+
 /** The toasts in the order in which they were asked for. One is on the screen, the others wait. */
 @Injectable({ providedIn: 'root' })
 export class ToastList {
@@ -22,6 +24,9 @@ export class ToastList {
     const same = toast.kind === 'plain' && this.toasts().find(({ message }) => message === toast.message);
     if (same) {
       return same;
+    }
+    if (isAboutPage(toast)) {
+      this.removeAll(isAboutPage); // The newest says what holds now.
     }
     this.change([...this.toasts(), toast]);
     return toast;

@@ -7,7 +7,7 @@ import { Logger } from '../logging/logger';
 import { DialogQueueService } from '../overlay/dialog-queue.service';
 import { EventEmitterService } from './event-emitter.service';
 import { ToastDuration, ToastType } from './message.model';
-import { ToastList } from './toast-list';
+import { ToastList, isAboutPage } from './toast-list';
 import { ButtonToast, PlainToast } from './toast.model';
 
 const TOAST_TYPES: readonly ToastType[] = ['Success', 'SuccessPermanent', 'Error', 'Alert', 'Info'];
@@ -50,7 +50,7 @@ export class ToasterService {
     });
     this.router.events
       .pipe(filter(event => event instanceof NavigationEnd))
-      .subscribe(() => this.toastList.removeAll(toast => (toast.kind === 'plain' ? toast.isOfPage : toast.kind === 'question')));
+      .subscribe(() => this.toastList.removeAll(toast => isAboutPage(toast) || toast.kind === 'question'));
     // What one person was told is not for the next one to read.
     inject(DataOwnerService).personChanged$.subscribe(() => this.toastList.removeAll());
   }
@@ -154,6 +154,11 @@ export class ToasterService {
   /** What it says does not hold any more, or is not for everybody to read. */
   withdrawToast(message: string): void {
     this.toastList.removeAll(toast => toast.kind === 'plain' && toast.message === message);
+  }
+
+  /** The page has changed, and with it what was said about it. */
+  withdrawToastsOfPage(): void {
+    this.toastList.removeAll(isAboutPage);
   }
 
   /** The plain toast presented last; an open question stays. */

@@ -7,6 +7,7 @@ import { isDefined, stripTags } from '../../core/common/helpers';
 import { IdGeneratorService } from '../../core/common/id-generator.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { PersistenceService } from '../../core/storage/persistence.service';
 import { TextProviderService } from '../../core/texts/text-provider.service';
@@ -267,6 +268,7 @@ export class UnsentSubmissionsState {
   }
   @Action(Unsent.RecalcSizeAfterDeletion)
   async recalcSizeAfterDeletion(context: Context, { receiptId }: Unsent.RecalcSizeAfterDeletion) {
+    this.injector.get(ToasterService).withdrawToastsOfPage();
     const { unsentSubmission } = context.getState();
     if (await this.measure(context, UnsentSubmissionsState.receiptOfSubmission(unsentSubmission, receiptId))) {
       await firstValueFrom(context.dispatch(new Unsent.SetSizeOfCurrentSubmission(addUpSize(context))));

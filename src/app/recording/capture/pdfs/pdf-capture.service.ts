@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { ErrorMessageMapperService, isPartNotLoaded } from '../../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { TEXTS } from '../../../core/texts/text-table';
 import { FileSelectorError } from '../../../device/files/file-selector';
@@ -28,6 +29,7 @@ export class PdfCaptureService {
   private readonly captureLog = inject(CaptureLogService);
   private readonly chooseFileHandler = inject(ChooseFileHandlerService);
   private readonly webtrekk = inject(WebtrekkService);
+  private readonly errorMessages = inject(ErrorMessageMapperService);
 
   async importPdf(): Promise<void> {
     this.run.setIsInPictureProcess(true);
@@ -46,7 +48,7 @@ export class PdfCaptureService {
       if (reason !== 'cancelled') {
         this.captureLog.record(error);
       }
-      this.abort('Cancel', TEXTS_OF_FAILURES[reason]);
+      this.abort('Cancel', isPartNotLoaded(error) ? this.errorMessages.getErrorMessageFor(error) : TEXTS_OF_FAILURES[reason]);
     }
   }
 
