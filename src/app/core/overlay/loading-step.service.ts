@@ -7,6 +7,12 @@ import { LoadingService } from './loading.service';
 
 const LONGEST_TIME = 50_000;
 
+export interface StepOptions {
+  signal?: AbortSignal;
+  /** Not for what the user has not asked for. */
+  withOverlay?: boolean;
+}
+
 /** Something that the user waits for: the overlay while it is on its way, and a message when it does not come. */
 @Injectable({ providedIn: 'root' })
 export class LoadingStepService {
@@ -17,25 +23,44 @@ export class LoadingStepService {
 
   /**
    * Loads under the overlay, and shows when that has gone. False when something has failed, which the user is told, or
-   * when the person has signed out meanwhile.
+   * when nobody waits for it any more: the person has signed out, or has left the page that hands over its `signal`.
    */
-  async loadAndShow<T>(errorSuffix: string, load: () => Promise<T>, show: (loaded: T) => unknown = () => {}): Promise<boolean> {
+  async loadAndShow<T>(
+    errorSuffix: string,
+    load: () => Promise<T>,
+    show: (loaded: T) => unknown = () => {},
+    { signal, withOverlay = true }: StepOptions = {},
+  ): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
-    void this.loading.presentLoading(LONGEST_TIME);
+    const isAwaited = () => visit.isCurrent() && !signal?.aborted;
+    const endOverlay = withOverlay ? this.showOverlay(signal) : async () => {};
     try {
       const loaded = await load();
-      await this.loading.dismissLoading(true);
-      if (visit.isCurrent()) {
+      await endOverlay(true);
+      if (isAwaited()) {
         await show(loaded);
       }
-      return visit.isCurrent();
+      return isAwaited();
     } catch (error) {
-      await this.loading.dismissLoading();
-      if (visit.isCurrent()) {
+      await endOverlay();
+      if (isAwaited()) {
         this.showError(error, errorSuffix);
       }
       return false;
     }
+  }
+
+  /** Whoever leaves the page takes the overlay along; the one that may be shown later belongs to another step. */
+  private showOverlay(signal?: AbortSignal): (wait?: boolean) => Promise<void> {
+    const end = () => void this.loading.dismissLoading();
+    void this.loading.presentLoading(LONGEST_TIME);
+    signal?.addEventListener('abort', end);
+    return async wait => {
+      signal?.removeEventListener('abort', end);
+      if (!signal?.aborted) {
+        await this.loading.dismissLoading(wait);
+      }
+    };
   }
 
   showError(error: unknown, suffix: string): void {

@@ -7,13 +7,15 @@ import { LoadingService } from '../../core/overlay/loading.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { FileSystem } from '../../device/files/file-system';
 import { ReplaceDocumentsInTimeline } from '../../timeline/timeline-entries.actions';
+import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import { PaperViewsService } from './paper-views.service';
 import { ServiceRequestViewBeanState } from './service-request-view-beans.state';
-import { AddViewBean, MarkSubmissionViewBeanCacheAsDirty } from './submission-view-beans.actions';
+import { AddViewBean, ClearSubmissionViewBeanCache, MarkSubmissionViewBeanCacheAsDirty } from './submission-view-beans.actions';
 import { SubmissionViewBeanState } from './submission-view-beans.state';
 
 const DETAILS = ['S1/receipts', 'S1/errors', 'S1/events'];
 const ASKED_BACK = submission({ status: 'IM_FAILED' });
+const UNSENT = { unsentReceipts: [], tags: [], currentReceiptId: '', id: '', picturesCount: 0, size: 0 };
 
 describe('PaperViewsService', () => {
   function start(place: 'phone' | 'browser' = 'phone') {
@@ -145,6 +147,63 @@ describe('PaperViewsService', () => {
       expect([current(), message(), isCovered()]).toEqual([undefined, '', false]);
       expect((await files.readdir({ path: '', directory: 'DATA' })).files).toEqual([]);
     });
+  });
+
+  describe('a submission that a page shows already', () => {
+    async function refresh(change: (app: ReturnType<typeof start>, leave: () => void) => void) {
+      const app = start();
+      await app.open(ASKED_BACK);
+      app.store.dispatch(new AddSentSubmissions([submission({ status: 'FINISHED_IM_SUCCESSFUL' })]));
+      const page = new AbortController();
+      const refreshed = app.service.refreshSubmissionViewBean(app.current()!, { signal: page.signal });
+      const before = app.current()?.status;
+      change(app, () => page.abort());
+      await app.insurer.answerAll();
+      await refreshed;
+      return { ...app, before };
+    }
+
+    it('stays in sight until all is known of its new state', async () => {
+      const { before, current, message } = await refresh(() => {});
+      expect([before, current()?.status, message()]).toEqual(['IM_FAILED', 'FINISHED_IM_SUCCESSFUL', '']);
+    });
+
+    it('stays as it was when its new state does not come, and the user is told', async () => {
+      const { current, message, isCovered } = await refresh(({ insurer }) => delete insurer.answers['S1/events']);
+      expect([current()?.status, isCovered()]).toEqual(['IM_FAILED', false]);
+      expect(message()).toBeTruthy();
+    });
+
+    it('concerns nobody any more when its page was left, nor does what is under way for the next page', async () => {
+      const { current, message, isCovered } = await refresh(({ insurer }, leave) => {
+        delete insurer.answers['S1/events'];
+        leave();
+        void TestBed.inject(LoadingService).presentLoading(50_000);
+      });
+      expect([current()?.status, message(), isCovered()]).toEqual(['IM_FAILED', '', true]);
+    });
+
+    it('can be used again after it was forgotten', async () => {
+      const { store, service, open, current } = start();
+      await open(ASKED_BACK);
+      const shown = current()!;
+      store.dispatch(new ClearSubmissionViewBeanCache());
+      service.makeCurrentAgain(shown);
+      expect(current()).toBe(shown);
+    });
+  });
+
+  it.each([
+    { what: 'one that is known', papers: ASKED_BACK, isKnown: true, calls: [] },
+    { what: 'one that is new', papers: ASKED_BACK, isKnown: false, calls: DETAILS },
+    { what: 'one in reception', papers: submission(), isKnown: true, calls: DETAILS },
+  ])('adds $what to a page of several submissions, whichever is current', async ({ papers, isKnown, calls }) => {
+    const { store, service, insurer, open, current } = start();
+    await (isKnown && open(papers));
+    store.dispatch(new AddViewBean(service.createViewBeanForUnsentSubmissionWithThumbnails(UNSENT, '', 'another')));
+    const read = service.readSubmissionViewBean(papers, new AbortController().signal);
+    expect(await insurer.answerAll()).toEqual(calls);
+    expect([(await read)?.id, current()?.id]).toEqual(['S1', 'another']);
   });
 
   it('shows a submission that could not be sent from what lies on the device', () => {

@@ -7,9 +7,10 @@ import { Receipt, Submission } from '../../backend/submission/submission.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { LoadingStepService, StepOptions } from '../../core/overlay/loading-step.service';
 import { UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { SentSubmissionsState } from '../lists/sent-submissions.state';
 import * as create from './create-view-beans';
 import { PageFilesService } from './page-files.service';
 import * as ServiceRequestViewBeans from './service-request-view-beans.actions';
@@ -89,6 +90,50 @@ export class PaperViewsService {
       new ServiceRequestViewBeans.RemoveServiceRequestViewBeanFromCache(viewBean.id),
       new ServiceRequestViewBeans.AddServiceRequestViewBean(viewBean),
     ]);
+  }
+
+  // What a detail page shows already
+
+  /**
+   * For a page that shows several submissions: gives what there is to show of one, and leaves the current one alone.
+   * Nothing when it could not be read, which the user is told.
+   */
+  async readSubmissionViewBean(submission: Submission, signal: AbortSignal): Promise<SubmissionViewBean | undefined> {
+    const find = () => this.store.selectSnapshot(SubmissionViewBeanState.submissionViewBeanWithId(submission.submissionId));
+    const isUpToDate = !this.store.selectSnapshot(SubmissionViewBeanState.isSubmissionViewBeanCacheDirty);
+    const known = isUpToDate ? find() : undefined;
+    if (known && known.status !== 'RECEIVED' && (await this.areThumbnailsComplete(known))) {
+      return known;
+    }
+    return (await this.replaceViewBean(submission, { signal, withOverlay: false })) ? find() : undefined;
+  }
+
+  /**
+   * Reads anew what a page shows of a submission. What it shows now stays until then, and for good when something fails,
+   * which the user is told. Nothing changes when the page was left meanwhile.
+   */
+  async refreshSubmissionViewBean({ id }: SubmissionViewBean, options: StepOptions): Promise<void> {
+    const submission = this.store.selectSnapshot(SentSubmissionsState.submissions).find(({ submissionId }) => submissionId === id);
+    if (submission) {
+      await this.replaceViewBean(submission, options);
+    }
+  }
+
+  private replaceViewBean(submission: Submission, options: StepOptions): Promise<boolean> {
+    return this.step.loadAndShow(
+      ' (5)',
+      () => this.createViewBeanForSubmissionWithThumbnails(submission),
+      viewBean => this.store.dispatch(new SubmissionViewBeans.ReplaceViewBean(viewBean)),
+      options,
+    );
+  }
+
+  /** For a page that shows several submissions, before it uses one of them. Since it was read it may have been forgotten. */
+  makeCurrentAgain(viewBean: SubmissionViewBean): void {
+    const known = this.store.selectSnapshot(SubmissionViewBeanState.submissionViewBeanWithId(viewBean.id));
+    this.store.dispatch(
+      known ? new SubmissionViewBeans.SetCurrentSubmissionViewBean(known) : new SubmissionViewBeans.AddViewBean(viewBean),
+    );
   }
 
   // View beans, made and not kept

@@ -5,6 +5,11 @@ export class AddViewBean {
   static readonly type = '[SUBMISSION_VIEWBEAN]: AddViewBean';
   constructor(readonly newSubmissionViewBean: SubmissionViewBean) {}
 }
+/** Takes the place of the one with the same id, in one step. Whichever is current stays it. */
+export class ReplaceViewBean {
+  static readonly type = '[SUBMISSION_VIEWBEAN]: ReplaceViewBean';
+  constructor(readonly newSubmissionViewBean: SubmissionViewBean) {}
+}
 export class SetCurrentSubmissionViewBean {
   static readonly type = '[SUBMISSION_VIEWBEAN]: SetCurrentSubmissionViewBean';
   constructor(readonly submissionViewBean: SubmissionViewBean) {}

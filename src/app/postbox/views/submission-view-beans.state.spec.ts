@@ -60,6 +60,24 @@ describe('SubmissionViewBeanState', () => {
     expect(current()?.id).toBe(expected);
   });
 
+  it.each([
+    { what: 'the current one', replaced: 'B', expected: { id: 'B', isReady: true, currentReceiptViewBeanId: 'R1' } },
+    { what: 'another one', replaced: 'A', expected: { id: 'B', isReady: false } },
+    { what: 'one that was forgotten', replaced: 'C', expected: { id: 'B', isReady: false } },
+  ])('replaces $what in one step, with the pages of its questions', ({ replaced, expected }) => {
+    const { store, current } = start(viewBean('A'), viewBean('B'));
+    const seen: unknown[] = [];
+    store.select(SubmissionViewBeanState.currentSubmissionViewBean).subscribe(shown => seen.push(shown?.id));
+    store.dispatch([
+      new ViewBeans.SetCurrentReceiptOfCurrentSubmissionViewBean('R1'),
+      new ViewBeans.ReplaceViewBean(viewBean(replaced, { isReady: true })),
+    ]);
+    expect(current()).toMatchObject(expected);
+    expect(new Set(seen)).toEqual(new Set(['B']));
+    const one = store.selectSnapshot(SubmissionViewBeanState.submissionViewBeanWithId(replaced));
+    expect(one?.submissionErrors?.map(({ pages }) => pages?.map(({ id }) => id))).toEqual([['p1', 'p3'], []]);
+  });
+
   it('gives addresses of pictures to pages by their place', () => {
     const { store, pages } = start(viewBean('A'));
     store.dispatch([

@@ -46,6 +46,14 @@ export class SubmissionViewBeanState {
     const { viewBeans } = context.getState();
     context.patchState({ viewBeans: [...viewBeans, newSubmissionViewBean], currentSubmissionViewBeanId: newSubmissionViewBean.id });
   }
+  /** The open receipt stays open, and the questions are complete: somebody may be reading them. */
+  @Action(ViewBeans.ReplaceViewBean) replaceViewBean(context: Context, { newSubmissionViewBean: newOne }: ViewBeans.ReplaceViewBean) {
+    const { viewBeans } = context.getState();
+    const former = viewBeans.find(({ id }) => id === newOne.id);
+    const { currentReceiptViewBeanId } = former ?? newOne;
+    const viewBean = withPagesOfErrors({ ...newOne, currentReceiptViewBeanId });
+    context.patchState({ viewBeans: former ? viewBeans.map(each => (each === former ? viewBean : each)) : [...viewBeans, viewBean] });
+  }
   @Action(ViewBeans.SetCurrentSubmissionViewBean)
   setCurrentSubmissionViewBean(context: Context, { submissionViewBean }: ViewBeans.SetCurrentSubmissionViewBean) {
     context.patchState({ currentSubmissionViewBeanId: submissionViewBean.id });
@@ -94,14 +102,14 @@ export class SubmissionViewBeanState {
   }
   @Action(ViewBeans.MergeImageFileURIsIntoPagesOfErrorOfCurrentSubmissionViewBean)
   mergeImagesOfError(context: Context, { errorId, fileURIs }: ViewBeans.MergeImageFileURIsIntoPagesOfErrorOfCurrentSubmissionViewBean) {
-    changeErrors(context, error =>
-      error.errorId === errorId && error.pages ? { ...error, pages: withImages(error.pages, fileURIs) } : error,
-    );
+    const merge = (error: SubmissionErrorViewBean) =>
+      error.errorId === errorId && error.pages ? { ...error, pages: withImages(error.pages, fileURIs) } : error;
+    changeCurrent(context, viewBean => ({ ...viewBean, submissionErrors: viewBean.submissionErrors?.map(merge) }));
   }
   /** Once only: pictures that were loaded for a question since then stay. */
   @Action(ViewBeans.SetErrorsOfCurrentSubmissionViewBean)
   setErrors(context: Context) {
-    changeErrors(context, (error, { receipts }) => ({ ...error, pages: error.pages ?? pagesOfError(error, receipts) }));
+    changeCurrent(context, withPagesOfErrors);
   }
 }
 
@@ -110,14 +118,9 @@ function changeCurrent(context: Context, change: (viewBean: SubmissionViewBean) 
   context.patchState({ viewBeans: viewBeans.map(viewBean => (viewBean.id === current ? change(viewBean) : viewBean)) });
 }
 
-function changeErrors(
-  context: Context,
-  change: (error: SubmissionErrorViewBean, viewBean: SubmissionViewBean) => SubmissionErrorViewBean,
-): void {
-  changeCurrent(context, viewBean => ({
-    ...viewBean,
-    submissionErrors: viewBean.submissionErrors?.map(error => change(error, viewBean)),
-  }));
+function withPagesOfErrors(viewBean: SubmissionViewBean): SubmissionViewBean {
+  const complete = (error: SubmissionErrorViewBean) => ({ ...error, pages: error.pages ?? pagesOfError(error, viewBean.receipts) });
+  return { ...viewBean, submissionErrors: viewBean.submissionErrors?.map(complete) };
 }
 
 function changeReceipt(

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject,
 import { TEXTS } from '../../core/texts/text-table';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
+import { ExpandableRowComponent } from '../../ui/expandable/expandable-row.component';
 import { IconComponent } from '../../ui/icon/icon.component';
 
 const texts = TEXTS.recordSubmission;
@@ -10,31 +11,27 @@ const ICONS: Record<UnsentReceipt['type'], string> = { IMAGE: 'camera', BARCODE:
 /** The row of a document in the list: a tap opens or closes it, the bin deletes it. */
 @Component({
   selector: 'app-unsent-receipt-header',
-  imports: [IconComponent],
+  imports: [ExpandableRowComponent, IconComponent],
   template: `
-    <h2 class="figures">
-      <button
-        type="button"
-        class="toggle"
-        [class]="isExpanded() ? 'globalFontBold_17' : 'globalFontRegular_17'"
-        [attr.aria-expanded]="isExpanded()"
-        (click)="headerClickedEvent.emit()"
-      >
-        <span class="icon"><app-icon [name]="icon()" /></span>
-        <span class="text">{{ title() }}</span>
+    <app-expandable-row [icon]="icon()" [text]="title()" [isExpanded]="isExpanded()" (headerClickedEvent)="headerClickedEvent.emit()">
+      <button type="button" [attr.aria-label]="title() + ' löschen'" (click)="deleteReceiptEvent.emit({ receiptId: receipt().id })">
+        <app-icon name="trash" />
       </button>
-    </h2>
-    <button
-      type="button"
-      class="bin"
-      [attr.aria-label]="title() + ' löschen'"
-      (click)="deleteReceiptEvent.emit({ receiptId: receipt().id })"
-    >
-      <app-icon name="trash" />
-    </button>
-    <app-icon class="arrow" [name]="isExpanded() ? 'caret-up' : 'caret-down'" [size]="20" />
+    </app-expandable-row>
   `,
-  styleUrl: './unsent-receipt-header.component.css',
+  styles: `
+    button {
+      z-index: 1; /* above the row, which opens the document */
+      display: grid;
+      flex: none;
+      place-items: center;
+      width: 44px;
+      height: 44px;
+      padding: 0;
+      background: none;
+      color: var(--app-text-lighter);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentReceiptHeaderComponent {
