@@ -18,6 +18,9 @@ interface Situation {
 }
 
 describe('Back', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
   function start({ persons = [1], isUserInsured = true, off = [], actions = [] }: Situation = {}) {
     const steps: string[] = [];
     let route = '';
@@ -45,6 +48,7 @@ describe('Back', () => {
     const stepFrom = async (page: string) => {
       route = page;
       await back.stepBack();
+      vi.advanceTimersByTime(300);
       return steps.splice(0).join(', ');
     };
     return { store, back, steps, stepFrom };
@@ -56,6 +60,7 @@ describe('Back', () => {
     ['/tan-redeem', ''],
     ['/tabs/contract', '/tabs/timeline'],
     ['/tabs/timeline/service-request-overview', '/tabs/timeline'],
+    ['/tabs/timeline/submission-document-overview', '/tabs/timeline'],
     ['/tabs/contract/valdoria-card', '/tabs/contract/request-certificate'],
     ['/tabs/health/ega-consent', '/tabs/health/ega-onboarding'],
     ['/menu-page/setup', 'backToMenu'],
@@ -83,6 +88,14 @@ describe('Back', () => {
     ['/support/help', '/tabs/health', { actions: [new Session.SetHelpPageCalledFrom('/tabs/health')] }],
   ])('leads from %s to "%s"', async (from, to, situation) => {
     expect(await start(situation).stepFrom(from)).toBe(to);
+  });
+
+  it('takes one step for a double tap, and another one when the page has gone', async () => {
+    const { back, steps, stepFrom } = start();
+    await Promise.all([stepFrom('/tabs/home'), back.stepBack()]);
+    await back.stepBack();
+    await back.stepBack();
+    expect(steps).toEqual(['history']);
   });
 
   it('forgets where a page was opened once it has returned there', async () => {

@@ -15,6 +15,9 @@ import { MODAL_PAGES, PAGES_WITHOUT_WAY_BACK, PARENT_PAGES } from './parent-page
 /** Pages return to these places in this order, and forget only the one that they return to. */
 const WAYS_TO_TAB_PAGE: readonly CalledPage[] = ['contactPage', 'faqPage', 'menuPage', 'forecastPage', 'page1x1'];
 
+/** As long as a page takes to move out. */
+const TIME_TO_LEAVE = 300;
+
 /** "Back" follows the order of the pages, not the way that the user has come. */
 @Injectable({ providedIn: 'root' })
 export class BackNavigation {
@@ -53,13 +56,20 @@ export class BackNavigation {
       ),
   };
 
-  /** Never fails. */
+  private isLeaving = false;
+
+  /** Never fails. Until the page has gone, a further tap on its arrow belongs to the same wish. */
   async stepBack(): Promise<void> {
+    if (this.isLeaving) {
+      return;
+    }
+    this.isLeaving = true;
     try {
       await this.stepBackFrom((await this.navigator.getCurrentRoute()) ?? '');
     } catch (error) {
       this.log('Error while navigate', error);
     }
+    setTimeout(() => (this.isLeaving = false), TIME_TO_LEAVE);
   }
 
   /** To the page from which support, help or the menu was opened; without one to the tab chosen last. */

@@ -46,8 +46,12 @@ export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ),
   ...childrenOf(RoutePaths.OVERVIEW_1X1_ROUTE_URL, RoutePaths.DETAIL_1X1_ROUTE_URL),
   ...childrenOf(RoutePaths.MAIN_CONTRACT_ROUTE_URL, RoutePaths.TARIFF_DETAILS_ROUTE_URL),
-  // Its page has already set the view in which the timeline opens.
-  ...childrenOf(RoutePaths.TIMELINE_ROUTE_URL, RoutePaths.SERVICE_REQUEST_OVERVIEW_ROUTE_URL),
+  // A page of them has already set the view in which the timeline opens, if that is to change.
+  ...childrenOf(
+    RoutePaths.TIMELINE_ROUTE_URL,
+    RoutePaths.SERVICE_REQUEST_OVERVIEW_ROUTE_URL,
+    RoutePaths.SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL,
+  ),
   ...childrenOf(RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL, RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL),
   ...childrenOf(RoutePaths.LOGIN_ROUTE_URL, RoutePaths.CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL),
   ...childrenOf(RoutePaths.HOME_ROUTE_URL, RoutePaths.NEWS_ROUTE_URL),
