@@ -19,6 +19,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   recording: { title: 'Recording: parts', page: async () => (await import('./samples/recording.sample')).RecordingSample },
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
+  history: { title: 'Status history', page: async () => (await import('./samples/history.sample')).HistorySample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   forecast: { title: 'Timeline: processing time', page: async () => (await import('./samples/forecast.sample')).ForecastSample },
   'timeline-cards': { title: 'Timeline: cards', page: async () => (await import('./samples/timeline-cards.sample')).TimelineCardsSample },
