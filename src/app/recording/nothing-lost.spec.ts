@@ -1,5 +1,6 @@
 import { HttpBackend, HttpErrorResponse, HttpRequest, HttpResponse, provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngxs/store';
 import { Observable, delay, mergeMap, of, throwError } from 'rxjs';
 import { MemoryKeyValueStore } from '../../testing/memory-stores';
 import { startTestApp } from '../../testing/test-app';
@@ -18,6 +19,7 @@ import { RoutingHandlerService } from '../shell/navigation/routing-handler.servi
 import { ToBeSentSubmissionHandlerService } from '../submission/queue/to-be-sent-submission-handler.service';
 import { ToBeSentSubmissionsStateModel } from '../submission/queue/to-be-sent-submission.model';
 import { LoadToBeSentSubmissionState } from '../submission/queue/to-be-sent-submissions.actions';
+import { ToBeSentSubmissionsState } from '../submission/queue/to-be-sent-submissions.state';
 import { UnsentSubmission, UnsentSubmissionsStateModel } from '../submission/unsent/unsent-submission.model';
 import { LoadUnsentSubmissionState } from '../submission/unsent/unsent-submissions.actions';
 import { CaptureLogService } from './capture/capture-log.service';
@@ -188,6 +190,41 @@ describe('documents', () => {
       expect(writes).toBeGreaterThan(10);
     },
   );
+
+  it.each([
+    { moment: 'the storage has forgotten them', isSent: true },
+    { moment: 'their pictures are removed', isSent: false },
+  ])('are discarded with their pictures or not at all, also when the app ends before $moment', async ({ isSent }) => {
+    const files = new MemoryFileSystem();
+    const firstPhone = new MemoryKeyValueStore();
+    const firstKit = new TestScannerKit(files);
+    await startApp(firstPhone, firstKit, new Insurer(['refused'])).begin();
+    await record();
+    await vi.advanceTimersByTimeAsync(1000);
+    const never = () => new Promise<never>(() => {});
+    if (isSent) {
+      vi.spyOn(firstPhone, 'set').mockImplementation(never);
+    } else {
+      vi.spyOn(firstKit, 'removePage').mockImplementation(never);
+    }
+    const [failed] = TestBed.inject(Store).selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions);
+    // What an ended app was doing fails.
+    void TestBed.inject(ToBeSentSubmissionHandlerService)
+      .discard(failed!.id)
+      .catch(() => {});
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(firstKit.pages.size).toBe(2);
+    TestBed.resetTestingModule();
+
+    const phone = new EndingStore(firstPhone.entries, Infinity);
+    const kit = new TestScannerKit(files, firstKit.pages);
+    const insurer = new Insurer([]);
+    await startApp(phone, kit, insurer).begin();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(insurer.received.length).toBe(isSent ? 1 : 0);
+    expect(readStored(phone)).toEqual({ recording: undefined, queue: [] });
+    expect(kit.pages.size).toBe(0);
+  });
 
   const photograph = () => TestBed.inject(PhotoCaptureService).takePicture();
   const send = () => TestBed.inject(RecordSubmissionHandlerService).sendSubmission();

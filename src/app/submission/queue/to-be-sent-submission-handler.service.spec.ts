@@ -47,7 +47,7 @@ describe('ToBeSentSubmissionHandlerService', () => {
       from(new Promise((succeed, fail) => uploads.push({ id: submission.clientRequestId, succeed: () => succeed([]), fail }))),
     );
     const keepAlive = vi.fn((): Observable<unknown> => of(undefined));
-    const { store, storage } = startTestApp([
+    const { store, storage, secureStorage } = startTestApp([
       { provide: ScannerKit, useValue: kit },
       { provide: FileSystem, useValue: kit.files },
       { provide: DeviceInfoWrapperService, useValue: { isBrowser: async () => false } },
@@ -80,7 +80,7 @@ describe('ToBeSentSubmissionHandlerService', () => {
     await pass();
     await handler.initialize();
     await signIn();
-    return { store, storage, keepAlive, handler, kit, uploads, pass, signIn, send, items, queue, toast };
+    return { store, storage, secureStorage, keepAlive, handler, kit, uploads, pass, signIn, send, items, queue, toast };
   }
 
   it('uploads at once what is queued, side by side, and tidies up after each success', async () => {
@@ -225,6 +225,98 @@ describe('ToBeSentSubmissionHandlerService', () => {
     uploads[0]!.succeed();
     await pass();
     expect(queue()).toEqual([['b', 'IN_TRANSMISSION', 1]]);
+  });
+
+  describe('discards', () => {
+    /** Three items, all of which have failed; the first two show one page together. */
+    async function startWithFailed() {
+      const app = await start();
+      const { kit, send, uploads, pass } = app;
+      await send('a');
+      const shared = app.items()[0]!.unsentSubmission.unsentReceipts[0]!.pages;
+      const scan = kit.startDocumentScanner.bind(kit);
+      vi.spyOn(kit, 'startDocumentScanner').mockImplementationOnce(async () => {
+        const { status, pages } = await scan();
+        return { status, pages: [...pages, ...shared] };
+      });
+      await send('b');
+      await send('c');
+      uploads.forEach(({ fail }) => fail(new Error('Kein Netz')));
+      await pass();
+      const idOf = (name: string) => app.items().find(({ submission }) => submission.clientRequestId === name)!.id;
+      const stored = () => {
+        const { submissions } = JSON.parse(app.storage.entries.get('toBeSentSubmissions')!) as { submissions: ToBeSentSubmission[] };
+        return submissions.map(({ submission }) => submission.clientRequestId);
+      };
+      return { ...app, idOf, stored };
+    }
+
+    it('an item first, then its photographs and the adviser’s key, but no page of another one', async () => {
+      const { handler, idOf, stored, storage, secureStorage, kit, queue } = await startWithFailed();
+      await secureStorage.set('investmentAdvisorKey.b', 'secret');
+      const write = storage.set.bind(storage);
+      const duringWrite: unknown[] = [];
+      vi.spyOn(storage, 'set').mockImplementationOnce((key, text) => {
+        duringWrite.push([...kit.pages], queue().length, secureStorage.entries.size);
+        return write(key, text);
+      });
+      expect(await handler.discard(idOf('b'))).toBe(true);
+      expect(duringWrite).toEqual([['page1', 'page2', 'page3'], 3, 1]);
+      expect(stored()).toEqual(['a', 'c']);
+      expect(queue().map(([id]) => id)).toEqual(['a', 'c']);
+      expect([...kit.pages]).toEqual(['page1', 'page3']);
+      expect(secureStorage.entries.size).toBe(0);
+    });
+
+    it('nothing when the storage refuses, and the item can be sent as before', async () => {
+      const { handler, idOf, stored, storage, store, kit, uploads, pass } = await startWithFailed();
+      vi.spyOn(storage, 'set').mockImplementationOnce(() => sleep(1000).then(() => Promise.reject(new Error('The storage is full'))));
+      const refused = expect(handler.discard(idOf('a'))).rejects.toThrow('The storage is full');
+      await pass(500);
+      // As a refresh of the timeline does it.
+      store.dispatch(new SwitchState(idOf('a'), 'UNSENT'));
+      await pass();
+      expect(uploads.length).toBe(3);
+      await pass(500);
+      await refused;
+      expect(uploads.slice(3).map(({ id }) => id)).toEqual(['a']);
+      expect(stored()).toEqual(['a', 'b', 'c']);
+      expect(kit.pages.size).toBe(3);
+    });
+
+    it('nothing that the insurer gets or has, and nothing of somebody else', async () => {
+      const { handler, idOf, store, uploads, kit, pass, signIn, queue } = await startWithFailed();
+      const [a, b] = [idOf('a'), idOf('b')];
+      store.dispatch(new SwitchState(a, 'UNSENT'));
+      await pass();
+      expect(await handler.discard(a)).toBe(false);
+      expect(queue()[0]).toEqual(['a', 'IN_TRANSMISSION', 0]);
+      uploads[3]!.succeed();
+      await pass();
+      expect(await handler.discard(a)).toBe(false);
+      store.dispatch(new UserLoggedOut());
+      await signIn('jonas@example.org');
+      expect(await handler.discard(b)).toBe(false);
+      expect(queue().map(([id]) => id)).toEqual(['b', 'c']);
+      expect(kit.pages.size).toBe(3);
+    });
+
+    it('one while another one is added, and both are stored at every moment', async () => {
+      const { handler, idOf, stored, storage, send, pass } = await startWithFailed();
+      const write = storage.set.bind(storage);
+      vi.spyOn(storage, 'set').mockImplementation((key, text) => sleep(1000).then(() => write(key, text)));
+      void send('d');
+      const discarded = handler.discard(idOf('a'));
+      const seen: string[][] = [];
+      for (let second = 0; second < 10; second++) {
+        await pass(1000);
+        seen.push(stored());
+      }
+      expect(await discarded).toBe(true);
+      const added = seen.slice(seen.findIndex(ids => ids.includes('d')));
+      expect(added.every(ids => ids.includes('d'))).toBe(true);
+      expect(seen.at(-1)).toEqual(['b', 'c', 'd']);
+    });
   });
 
   it('detects what a page shows only when that is wanted, and never disturbs the recording', async () => {

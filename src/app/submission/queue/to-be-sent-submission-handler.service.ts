@@ -26,6 +26,7 @@ import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
 import { SentState, ToBeSentSubmission } from './to-be-sent-submission.model';
 import {
   DeleteToBeSentSubmission,
+  DiscardToBeSentSubmission,
   IncrementRetrys,
   RefreshPagesUrisOfToBeSentSubmissions,
   SwitchState,
@@ -56,8 +57,8 @@ export class ToBeSentSubmissionHandlerService {
   private readonly featureToggles = inject(FeatureToggleService);
 
   private queueListener?: Subscription;
-  /** Ids of the items whose upload runs at this moment: the stored states may stem from an earlier run. */
-  private readonly runningUploads = new Set<string>();
+  /** Ids of the items that are uploaded or discarded at this moment: the stored states may stem from an earlier run. */
+  private readonly itemsInHand = new Set<string>();
 
   readonly initialize = once(async () => {
     this.store.select(SessionState.userLoggedIn).subscribe(loggedIn => {
@@ -80,15 +81,17 @@ export class ToBeSentSubmissionHandlerService {
 
   async startListeningOnToBeSentSubmissionStateChanges(): Promise<void> {
     await this.removeQueuedRecording();
-    this.queueListener ??= this.store.select(ToBeSentSubmissionsState.toBeSentSubmissions).subscribe(items => {
-      // Its upload changes the queue, which brings the next one here.
-      const next = items.find(({ id, sentState }) => sentState === 'UNSENT' && !this.runningUploads.has(id));
-      if (next) {
-        void this.sendSubmission(next);
-      }
-    });
+    this.queueListener ??= this.store.select(ToBeSentSubmissionsState.toBeSentSubmissions).subscribe(() => this.sendNext());
     await this.startAutomaticRetryOfPendingSubmissions();
     await this.startAutomaticRetryOfFailedSubmissions();
+  }
+
+  /** Its upload changes the queue, which brings the one after it here. */
+  private sendNext(): void {
+    const next = this.itemsIn('UNSENT').find(({ id }) => !this.itemsInHand.has(id));
+    if (next) {
+      void this.sendSubmission(next);
+    }
   }
 
   /** The app may have ended after the documents were queued and before their recording was removed. */
@@ -102,10 +105,10 @@ export class ToBeSentSubmissionHandlerService {
 
   /** Never fails: the queue tells how it ended. */
   async sendSubmission(item: ToBeSentSubmission): Promise<void> {
-    if (this.runningUploads.has(item.id)) {
+    if (this.itemsInHand.has(item.id)) {
       return;
     }
-    this.runningUploads.add(item.id);
+    this.itemsInHand.add(item.id);
     const visit = this.dataOwner.startVisit();
     let outcome: SentState | 'SENT' = 'UNSENT';
     let failure = '';
@@ -120,7 +123,7 @@ export class ToBeSentSubmissionHandlerService {
         outcome = 'TRANSMISSION_FAILED';
       }
     }
-    this.runningUploads.delete(item.id);
+    this.itemsInHand.delete(item.id);
     if (outcome === 'SENT') {
       await this.tidyUp(item);
     } else {
@@ -145,16 +148,44 @@ export class ToBeSentSubmissionHandlerService {
   private async tidyUp(item: ToBeSentSubmission): Promise<void> {
     this.store.dispatch(new SetDoNotRefreshVirtualScrollForNextTick());
     this.store.dispatch(new DeleteToBeSentSubmission(item.id));
-    await this.advisorKeys.forget(item.submission);
-    await this.submissionHandler.deleteScanbotPagesForUnsentSubmission(item.unsentSubmission);
+    await this.deleteWhatBelongsTo(item);
     await firstValueFrom(this.store.dispatch(new LoadSubmissions()));
     this.notify(item, TEXTS.timeline.documentsSent, 'Success');
+  }
+
+  /**
+   * Removes one's own item with its documents. False when there is nothing to discard: its upload runs, or has succeeded.
+   * Fails when the storage does not forget the item; then all of it stays.
+   */
+  async discard(id: string): Promise<boolean> {
+    const item = this.store.selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions).find(queued => queued.id === id);
+    if (!item || this.itemsInHand.has(id)) {
+      return false;
+    }
+    this.itemsInHand.add(id);
+    try {
+      await firstValueFrom(this.store.dispatch(new DiscardToBeSentSubmission(id)));
+    } finally {
+      this.itemsInHand.delete(id);
+      // When it stays, a retry may have asked for it meanwhile.
+      if (this.queueListener) {
+        this.sendNext();
+      }
+    }
+    await this.deleteWhatBelongsTo(item);
+    return true;
+  }
+
+  /** Only when the item has left the queue. */
+  private async deleteWhatBelongsTo({ submission, unsentSubmission }: ToBeSentSubmission): Promise<void> {
+    await this.advisorKeys.forget(submission);
+    await this.submissionHandler.deleteScanbotPagesForUnsentSubmission(unsentSubmission);
   }
 
   /** Uploads that the closing of the app has interrupted. */
   async startAutomaticRetryOfPendingSubmissions(): Promise<void> {
     for (const { id } of this.itemsIn('IN_TRANSMISSION')) {
-      if (!this.runningUploads.has(id)) {
+      if (!this.itemsInHand.has(id)) {
         await this.switchState(id, 'TRANSMISSION_FAILED');
       }
     }

@@ -18,8 +18,14 @@ export class IncrementRetrys {
   static readonly type = '[TO_BE_SENT_SUBMISSION]: IncrementRetrys';
   constructor(readonly toBeSentSubmissionId: string) {}
 }
+/** The insurer has it: it leaves the queue whatever the storage says. */
 export class DeleteToBeSentSubmission {
   static readonly type = '[TO_BE_SENT_SUBMISSION]: DeleteToBeSentSubmission';
+  constructor(readonly toBeSentSubmissionId: string) {}
+}
+/** Completes when the queue without the item has been written to the storage. When it cannot be, it fails and the item stays. */
+export class DiscardToBeSentSubmission {
+  static readonly type = '[TO_BE_SENT_SUBMISSION]: DiscardToBeSentSubmission';
   constructor(readonly toBeSentSubmissionId: string) {}
 }
 export class SaveToBeSentSubmissionState {

@@ -5,12 +5,14 @@ import { AppState } from '../../core/app-state/app.state';
 import { formatDate } from '../../core/common/dates';
 import { IdGeneratorService } from '../../core/common/id-generator.service';
 import { PersistenceService } from '../../core/storage/persistence.service';
+import { WriteQueue } from '../../core/storage/write-queue';
 import { sortQueue } from '../stored-papers';
 import { PageReferencesService } from '../unsent/page-references.service';
 import { ToBeSentSubmission, ToBeSentSubmissionsStateModel } from './to-be-sent-submission.model';
 import * as Queue from './to-be-sent-submissions.actions';
 
 type Context = StateContext<ToBeSentSubmissionsStateModel>;
+type ChangeQueue = (submissions: ToBeSentSubmission[]) => ToBeSentSubmission[];
 
 export const TO_BE_SENT_SUBMISSIONS_KEY = 'toBeSentSubmissions';
 
@@ -23,6 +25,7 @@ export class ToBeSentSubmissionsState {
   private readonly injector = inject(Injector);
   private readonly idGenerator = inject(IdGeneratorService);
   private readonly persistence = inject(PersistenceService);
+  private readonly storedChanges = new WriteQueue();
   private loaded = false;
 
   @Selector() static allSubmissions(state: ToBeSentSubmissionsStateModel) {
@@ -34,11 +37,8 @@ export class ToBeSentSubmissionsState {
     return submissions.filter(({ dataOwner }) => !dataOwner || dataOwner === owner);
   }
 
-  /**
-   * The item becomes visible, and its upload starts, only when it is safely stored. Another change of the queue may
-   * have been written meanwhile; then the queue is written once more.
-   */
-  @Action(Queue.AddToBeSentSubmission) async add(context: Context, { submission }: Queue.AddToBeSentSubmission) {
+  /** The item becomes visible, and its upload starts, only when it is safely stored. */
+  @Action(Queue.AddToBeSentSubmission) add(context: Context, { submission }: Queue.AddToBeSentSubmission) {
     const item: ToBeSentSubmission = {
       ...submission,
       sentState: 'UNSENT',
@@ -46,12 +46,10 @@ export class ToBeSentSubmissionsState {
       id: this.idGenerator.generate(),
       dataOwner: this.injector.get(Store).selectSnapshot(AppState.dataOwner),
     };
-    let before: ToBeSentSubmissionsStateModel;
-    do {
-      before = context.getState();
-      await this.persistence.setItem(TO_BE_SENT_SUBMISSIONS_KEY, { submissions: [...before.submissions, item] });
-    } while (context.getState() !== before);
-    context.setState({ submissions: [...before.submissions, item] });
+    return this.storeThenChange(context, submissions => [...submissions, item]);
+  }
+  @Action(Queue.DiscardToBeSentSubmission) discard(context: Context, { toBeSentSubmissionId }: Queue.DiscardToBeSentSubmission) {
+    return this.storeThenChange(context, submissions => submissions.filter(({ id }) => id !== toBeSentSubmissionId));
   }
 
   @Action(Queue.SwitchState) switchState(context: Context, { toBeSentSubmissionId, sentState }: Queue.SwitchState) {
@@ -116,8 +114,32 @@ export class ToBeSentSubmissionsState {
     return this.changeQueue(context, submissions => submissions.map(item => (item.id === id ? { ...item, ...change(item) } : item)));
   }
 
+  /**
+   * Another change of the queue may have been written meanwhile; then the queue is written once more. Two of these
+   * changes wait for each other: the later one would be written without the earlier one.
+   */
+  private storeThenChange(context: Context, change: ChangeQueue): Promise<void> {
+    return this.storedChanges.add(async () => {
+      let written: ToBeSentSubmissionsStateModel | undefined;
+      try {
+        while (written !== context.getState()) {
+          const present = context.getState();
+          await this.persistence.setItem(TO_BE_SENT_SUBMISSIONS_KEY, { submissions: change(present.submissions) });
+          written = present;
+        }
+      } catch (error) {
+        if (written) {
+          // The storage has taken the change before it refused to write it once more.
+          this.saveState(context);
+        }
+        throw error;
+      }
+      context.setState({ submissions: change(context.getState().submissions) });
+    });
+  }
+
   /** A queue that stays as it is is not written: it may hold many megabytes. */
-  private changeQueue(context: Context, change: (submissions: ToBeSentSubmission[]) => ToBeSentSubmission[]) {
+  private changeQueue(context: Context, change: ChangeQueue) {
     const { submissions } = context.getState();
     const changed = change(submissions);
     if (changed.length === submissions.length && changed.every((item, index) => item === submissions[index])) {

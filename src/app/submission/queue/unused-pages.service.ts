@@ -27,13 +27,17 @@ export class UnusedPagesService {
       .catch(error => this.logger.error(UnusedPagesService.COMPONENT_NAME, 'Unused pages stay', error)),
   );
 
-  /** Of all persons, also of those who are not signed in. */
   private async findUsedPages(): Promise<Set<string>> {
     for (const key of [UNSENT_SUBMISSIONS_KEY, TO_BE_SENT_SUBMISSIONS_KEY]) {
       if (await this.persistence.hasDamagedItem(key)) {
         throw new Error(`Nobody knows which pages belong to the damaged entry ${key}`);
       }
     }
+    return this.pagesInUse();
+  }
+
+  /** Ids of all that are recorded or wait to be sent: of all persons, also of those who are not signed in. */
+  pagesInUse(): Set<string> {
     const submissions = [
       ...this.store.selectSnapshot(UnsentSubmissionsState.submissionsOfAllPersons),
       ...this.store.selectSnapshot(ToBeSentSubmissionsState.allSubmissions).map(({ unsentSubmission }) => unsentSubmission),

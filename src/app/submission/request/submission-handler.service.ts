@@ -11,6 +11,7 @@ import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { NewToBeSentSubmission } from '../queue/to-be-sent-submission.model';
 import { AddToBeSentSubmission } from '../queue/to-be-sent-submissions.actions';
+import { UnusedPagesService } from '../queue/unused-pages.service';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
 import { UnsentReceipt, UnsentSubmission } from '../unsent/unsent-submission.model';
 import * as Unsent from '../unsent/unsent-submissions.actions';
@@ -33,6 +34,7 @@ export class SubmissionHandlerService {
   private readonly converter = inject(ReceiptConverterService);
   private readonly advisorKeys = inject(AdvisorKeyVaultService);
   private readonly featureToggles = inject(FeatureToggleService);
+  private readonly unusedPages = inject(UnusedPagesService);
 
   // Sending
 
@@ -117,8 +119,11 @@ export class SubmissionHandlerService {
     }
   }
 
+  /** To be called when the submission is gone. What another one shows as well stays. */
   async deleteScanbotPagesForUnsentSubmission({ unsentReceipts }: UnsentSubmission): Promise<void> {
-    await this.deleteScanbotPages(unsentReceipts.filter(({ type }) => type === 'IMAGE').flatMap(({ pages }) => pages));
+    const inUse = this.unusedPages.pagesInUse();
+    const pages = unsentReceipts.filter(({ type }) => type === 'IMAGE').flatMap(receipt => receipt.pages);
+    await this.deleteScanbotPages(pages.filter(({ pageId }) => !inUse.has(pageId)));
   }
 
   /** A page that the scanner cannot remove has been reported; the others go all the same. */
