@@ -1,0 +1,46 @@
+import { EMPTY_CHOICE, KeyValueEntry } from '../../ui/choices/key-value-entry.model';
+
+/*
+ * The titles that a name may carry. A page that finds a person with another title adds it to the list, which all pages
+ * share for as long as the app runs.
+ */
+
+export const royalTitles = createList(
+  'Baron',
+  'Baronin',
+  'Burggraf',
+  'Burggräfin',
+  'Edle',
+  'Edler',
+  'Erbgraf',
+  'Erbgräfin',
+  'Erbprinz',
+  'Erbprinzessin',
+  'Freifräulein',
+  'Freifrau',
+  'Freiherr',
+  'Fürst',
+  'Fürstin',
+  'Graf',
+  'Gräfin',
+  'Grossherzog',
+  'Grossherzogin',
+  'Herzog',
+  'Herzogin',
+  'Junker',
+  'Landgraf',
+  'Landgräfin',
+  'Markgraf',
+  'Markgräfin',
+  'Prinz',
+  'Prinzessin',
+  'Reichsgraf',
+  'Reichsgräfin',
+  'Ritter',
+);
+
+export const academicTitles = createList('Dipl.-Ing.', 'Dipl.-Kfm.', 'Dipl.-Phys.', 'Dr.', 'Prof.', 'Prof. Dr.');
+
+function createList(...titles: string[]): KeyValueEntry[] {
+  return [EMPTY_CHOICE, ...titles].map(title => ({ key: title, value: title }));
+}
