@@ -20,7 +20,9 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   'recording-page': { title: 'Recording: page', page: async () => (await import('./samples/recording-page.sample')).RecordingPageSample },
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   history: { title: 'Status history', page: async () => (await import('./samples/history.sample')).HistorySample },
+  settlements: { title: 'Settlements', page: async () => (await import('./samples/settlements.sample')).SettlementsSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
+  'sent-receipts': { title: 'Sent documents', page: async () => (await import('./samples/sent-receipts.sample')).SentReceiptsSample },
   forecast: { title: 'Timeline: processing time', page: async () => (await import('./samples/forecast.sample')).ForecastSample },
   'timeline-cards': { title: 'Timeline: cards', page: async () => (await import('./samples/timeline-cards.sample')).TimelineCardsSample },
   'capture-questions': {

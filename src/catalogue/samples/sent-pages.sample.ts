@@ -4,17 +4,7 @@ import { Store } from '@ngxs/store';
 import { TEXTS } from '../../app/core/texts/text-table';
 import { PageViewbeanPreviewSliderComponent } from '../../app/postbox/page-previews/page-viewbean-preview-slider.component';
 import { AddViewBean } from '../../app/postbox/views/submission-view-beans.actions';
-import { ReceiptViewBean } from '../../app/postbox/views/view-beans.model';
-import { samplePicture } from '../../testing/unsent-receipts';
-
-/** `missing` is the number of the one page whose small picture is not there. */
-function sentReceipt(id: string, pageCount: number, missing?: number): ReceiptViewBean {
-  const pages = Array.from({ length: pageCount }, (_, index) => {
-    const picture = samplePicture(`Rechnung ${index + 1}`);
-    return { id: `${id}${index}`, thumbnailImageFileUri: index + 1 === missing ? '' : picture, documentImageFileUri: picture };
-  });
-  return { id, type: 'IMAGE', hasPages: true, pages, pageCountPdf: 0 };
-}
+import { sentPhotos } from '../../testing/sent-receipts';
 
 @Component({
   selector: 'app-sent-pages-sample',
@@ -44,9 +34,9 @@ function sentReceipt(id: string, pageCount: number, missing?: number): ReceiptVi
 })
 export class SentPagesSample {
   protected readonly texts = TEXTS.submissionOverview;
-  protected readonly onePage = sentReceipt('R1', 1);
-  protected readonly severalPages = sentReceipt('R2', 7, 2);
-  protected readonly withoutPictures = sentReceipt('R3', 1, 1);
+  protected readonly onePage = sentPhotos('R1', 1);
+  protected readonly severalPages = sentPhotos('R2', 7, 2);
+  protected readonly withoutPictures = sentPhotos('R3', 1, 1);
 
   constructor() {
     inject(Store).dispatch(

@@ -50,10 +50,13 @@ export class LoadingStepService {
     }
   }
 
-  /** Whoever leaves the page takes the overlay along; the one that may be shown later belongs to another step. */
-  private showOverlay(signal?: AbortSignal): (wait?: boolean) => Promise<void> {
+  /**
+   * Gives what ends it. Whoever leaves the page takes the overlay along; the one that may be shown later belongs to
+   * another step.
+   */
+  showOverlay(signal?: AbortSignal, longestTime = LONGEST_TIME): (wait?: boolean) => Promise<void> {
     const end = () => void this.loading.dismissLoading();
-    void this.loading.presentLoading(LONGEST_TIME);
+    void this.loading.presentLoading(longestTime);
     signal?.addEventListener('abort', end);
     return async wait => {
       signal?.removeEventListener('abort', end);

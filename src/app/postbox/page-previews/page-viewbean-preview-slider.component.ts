@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { followSteps } from '../../core/navigation/page-steps';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
@@ -16,8 +16,6 @@ import { SetCurrentReceiptOfCurrentSubmissionViewBean } from '../views/submissio
 import { ReceiptViewBean, SubmissionErrorViewBean } from '../views/view-beans.model';
 import { PageViewbeanPreviewSlideComponent } from './page-viewbean-preview-slide.component';
 
-const LONGEST_LOADING_TIME = 50_000;
-
 /**
  * The pages of a receipt of the current submission, or those that one of the insurer's questions concerns. They are
  * loaded at full size when the user taps one.
@@ -26,7 +24,9 @@ const LONGEST_LOADING_TIME = 50_000;
   selector: 'app-page-viewbean-preview-slider',
   imports: [PageCardSliderComponent, PageViewbeanPreviewSlideComponent],
   template: `
-    <p class="title globalFontMedium_14" [innerHTML]="title()"></p>
+    @if (title()) {
+      <p class="title globalFontMedium_14" [innerHTML]="title()"></p>
+    }
     @if (hasThumbnails()) {
       <app-page-card-slider [currentPagecount]="pages().length">
         @for (page of pages(); track page.id) {
@@ -39,7 +39,6 @@ const LONGEST_LOADING_TIME = 50_000;
   `,
   styles: `
     .title {
-      min-height: 1lh;
       margin: 0 16px 8px;
       overflow-wrap: anywhere;
     }
@@ -56,11 +55,10 @@ export class PageViewbeanPreviewSliderComponent {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly loading = inject(LoadingService);
-  private readonly dataOwner = inject(DataOwnerService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly step = inject(LoadingStepService);
   private readonly pageImages = inject(PageImageHandlerService);
   private readonly imageModal = inject(ImageModalHandlerService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly startStep = followSteps();
   private readonly hasFileURLs = !this.store.selectSnapshot(SessionState.isBrowser);
 
   /** Mark-up. */
@@ -70,6 +68,8 @@ export class PageViewbeanPreviewSliderComponent {
   readonly selectedReceipt = input<ReceiptViewBean>();
   /** Counts only without pages of a receipt. */
   readonly submissionErrorViewBean = input<SubmissionErrorViewBean>();
+  /** The pages are about to be loaded: their submission has to be the current one now. */
+  readonly useReceiptEvent = output<void>();
   readonly openPreviewCallbackEvent = output<void>();
 
   protected readonly pages = computed(() => this.selectedReceipt()?.pages ?? this.submissionErrorViewBean()?.pages ?? []);
@@ -77,36 +77,23 @@ export class PageViewbeanPreviewSliderComponent {
   private previewIsOpen = false;
 
   protected async openPreview(startIndex: number): Promise<void> {
-    if (this.previewIsOpen) {
+    // A second tap may come before the overlay is drawn, or the pictures are.
+    if (this.loading.isShown() || this.previewIsOpen) {
       return;
     }
-    this.previewIsOpen = true;
+    this.useReceiptEvent.emit();
     this.webtrekk.trackAction('SubmissionOverviewPage.Preview');
-    const visit = this.dataOwner.startVisit();
-    // Until the pictures are there, the user may have gone away or signed out.
-    const isStillWanted = () => visit.isCurrent() && !this.destroyRef.destroyed;
-    try {
-      const images = await this.loadImages();
-      if (isStillWanted()) {
-        await this.showImages(images, startIndex);
-      }
-    } catch (error) {
-      if (isStillWanted()) {
-        this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, ' (5)'), 'Error'));
-      }
-    } finally {
-      this.previewIsOpen = false;
-    }
+    await this.step.loadAndShow(
+      ' (5)',
+      () => this.loadImages(),
+      images => this.showImages(images, startIndex),
+      { signal: this.startStep() },
+    );
   }
 
-  private async loadImages(): Promise<string[]> {
-    await this.loading.presentLoading(LONGEST_LOADING_TIME);
-    try {
-      const receipt = this.selectedReceipt();
-      return await (receipt?.pages ? this.loadImagesOfReceipt(receipt) : this.loadImagesOfError());
-    } finally {
-      await this.loading.dismissLoading(true);
-    }
+  private loadImages(): Promise<string[]> {
+    const receipt = this.selectedReceipt();
+    return receipt?.pages ? this.loadImagesOfReceipt(receipt) : this.loadImagesOfError();
   }
 
   private loadImagesOfReceipt({ id }: ReceiptViewBean): Promise<string[]> {
@@ -124,8 +111,17 @@ export class PageViewbeanPreviewSliderComponent {
   }
 
   private async showImages(images: string[], startIndex: number): Promise<void> {
-    this.openPreviewCallbackEvent.emit();
-    const page = this.hasFileURLs ? FilesystemImageModalPage : BytearrayImageModalPage;
-    await this.imageModal.open(page, { images, startIndex, numberOfSlides: this.pages().length });
+    if (!images[startIndex]) {
+      this.store.dispatch(new ShowMessageAsToast(this.waitUntilLoadedMessage(), 'Info'));
+      return;
+    }
+    this.previewIsOpen = true;
+    try {
+      this.openPreviewCallbackEvent.emit();
+      const page = this.hasFileURLs ? FilesystemImageModalPage : BytearrayImageModalPage;
+      await this.imageModal.open(page, { images, startIndex, numberOfSlides: this.pages().length });
+    } finally {
+      this.previewIsOpen = false;
+    }
   }
 }

@@ -8,7 +8,6 @@ import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { FileOpener } from '../../device/files/file-opener';
 import { FileSystem } from '../../device/files/file-system';
 import { ShareSheet } from '../../device/files/share-sheet';
-import { WebBrowser } from '../../device/other-apps/web-browser';
 import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { PageImageHandlerService } from '../views/page-image-handler.service';
 import { PaperViewsService } from '../views/paper-views.service';
@@ -23,13 +22,11 @@ const PAGES = 'S1/receipts/R1/pages';
 async function start(place: 'phone' | 'browser' = 'phone') {
   vi.useFakeTimers();
   const open = vi.fn<FileOpener['open']>().mockResolvedValue();
-  const openOutside = vi.fn<WebBrowser['openOutside']>().mockResolvedValue();
   const share = vi.fn<ShareSheet['share']>().mockResolvedValue();
   const createPdf = vi.fn<ScanbotAdapterService['createPdf']>().mockResolvedValue({ pdfFileUri: 'file:///scanned.pdf' });
   const { store, insurer } = startWithSentPapers(place, [
     { provide: FileOpener, useValue: { open } },
     { provide: ShareSheet, useValue: { share } },
-    { provide: WebBrowser, useValue: { openOutside } },
     { provide: ScanbotAdapterService, useValue: { createPdf } },
   ]);
   insurer.answers[PAGES] = [PNG, PNG];
@@ -44,7 +41,6 @@ async function start(place: 'phone' | 'browser' = 'phone') {
     insurer,
     run,
     open,
-    openOutside,
     share,
     createPdf,
     images: TestBed.inject(PageImageHandlerService),
@@ -152,7 +148,7 @@ describe('a receipt as PDF', () => {
   it.each(['save', 'share'] as const)('that cannot be made is told, and %s goes no further', async name => {
     const { run, pdfs, insurer, open, share, message, isCovered } = await start();
     delete insurer.answers[PAGES];
-    await run(pdfs[name]('', ''));
+    await run(name === 'save' ? pdfs.save() : pdfs.share('', ''));
     expect(message()).toBe('Das PDF konnte nicht erstellt werden');
     expect([open, share].every(({ mock }) => mock.calls.length === 0)).toBe(true);
     expect(isCovered()).toBe(false);
@@ -186,14 +182,33 @@ describe('a PDF that was chosen and not sent yet', () => {
     expect((await files.readFile({ path: uri })).data).toBe(pdf.content);
   });
 
-  it('opens in a tab of a browser', async () => {
-    const { pdfs, openOutside } = await start('browser');
-    vi.useRealTimers();
-    const createAddress = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:pdf');
-    await pdfs.shareUploadedPdf('', '', pdf);
-    expect(openOutside).toHaveBeenCalledExactlyOnceWith('blob:pdf');
-    const [file] = createAddress.mock.calls[0] as [Blob];
-    expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7']);
-    createAddress.mockRestore();
+  describe('in a browser', () => {
+    const tab = { document: { body: {} }, closed: false, location: { replace: vi.fn() }, close: vi.fn() };
+    const openTab = vi.fn(() => tab);
+    beforeEach(() => void vi.stubGlobal('open', openTab));
+    afterEach(() => {
+      vi.unstubAllGlobals();
+      vi.restoreAllMocks();
+    });
+
+    it('opens in a tab, which has to be there within the tap', async () => {
+      const { pdfs } = await start('browser');
+      vi.useRealTimers();
+      const createAddress = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:pdf');
+      const opened = pdfs.shareUploadedPdf('', '', pdf);
+      expect(openTab).toHaveBeenCalledOnce();
+      await opened;
+      expect(tab.location.replace).toHaveBeenCalledExactlyOnceWith('blob:pdf');
+      const [file] = createAddress.mock.calls[0] as [Blob];
+      expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7']);
+    });
+
+    it('leaves no empty tab when it is no PDF', async () => {
+      const { pdfs, message } = await start('browser');
+      vi.useRealTimers();
+      await pdfs.openUploadedPdf({ ...pdf, content: 'ä' });
+      expect(tab.close).toHaveBeenCalledOnce();
+      expect(message()).toBe('Das PDF konnte nicht erstellt werden');
+    });
   });
 });

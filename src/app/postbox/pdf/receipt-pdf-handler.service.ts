@@ -3,21 +3,22 @@ import { Store } from '@ngxs/store';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
-import { LoadingService } from '../../core/overlay/loading.service';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { fromBase64 } from '../../device/files/base64';
 import { FileOpener } from '../../device/files/file-opener';
 import { FileSystem } from '../../device/files/file-system';
 import { ShareSheet } from '../../device/files/share-sheet';
-import { WebBrowser } from '../../device/other-apps/web-browser';
 import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { PdfFile } from '../../submission/unsent/unsent-submission.model';
+import { PdfWindow } from '../documents/pdf-window';
 import { PageFilesService } from '../views/page-files.service';
 import { PageImageHandlerService } from '../views/page-image-handler.service';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { PdfHandlerService } from './pdf-handler.service';
 
 const PDF = 'application/pdf';
+const LONGEST_OVERLAY = 3_000;
 
 /**
  * Receipts as PDF, to be saved, shared or looked at. Whoever wants one of a submission first makes its receipt the
@@ -29,28 +30,37 @@ export class ReceiptPdfHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
-  private readonly loading = inject(LoadingService);
+  private readonly step = inject(LoadingStepService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly device = inject(FileSystem);
   private readonly files = inject(FilesystemWrapperService);
   private readonly fileOpener = inject(FileOpener);
   private readonly shareSheet = inject(ShareSheet);
-  private readonly webBrowser = inject(WebBrowser);
   private readonly scanner = inject(ScanbotAdapterService);
   private readonly pageFiles = inject(PageFilesService);
   private readonly pageImages = inject(PageImageHandlerService);
   private readonly pdfs = inject(PdfHandlerService);
 
   /** Shows the PDF in the device's own viewer, which can keep it. Never fails. */
-  async save(): Promise<void> {
-    await this.withPdf(false, uri => this.fileOpener.open(uri, PDF));
+  async save(signal?: AbortSignal): Promise<void> {
+    await this.withPdf(false, uri => this.fileOpener.open(uri, PDF), signal);
   }
 
   /** Never fails. Completes as soon as the share sheet was asked for; what the user does there takes its time. */
-  async share(message: string, subject: string): Promise<void> {
-    await this.withPdf(true, async uri => {
+  async share(message: string, subject: string, signal?: AbortSignal): Promise<void> {
+    const share = async (uri: string) => {
       this.shareSheet.share({ message, subject, uri }).catch(error => this.showError('errorWhileSharingPdf', error));
-    });
+    };
+    await this.withPdf(true, share, signal);
+  }
+
+  /** The same as `shareUploadedPdf`, and tells the user when it fails. */
+  async openUploadedPdf(pdf: Pick<PdfFile, 'content' | 'fileName'> | undefined): Promise<void> {
+    try {
+      await (pdf ? this.shareUploadedPdf('', '', pdf) : Promise.reject(new Error('There is no PDF')));
+    } catch (error) {
+      this.showError('errorWhileCreatingPdf', error);
+    }
   }
 
   /** Shows a PDF that the user has chosen and not sent yet. A browser shows it in a tab of its own. */
@@ -58,7 +68,17 @@ export class ReceiptPdfHandlerService {
     if (this.device.isAvailable()) {
       await this.fileOpener.open(await this.files.writeBase64EncodedFileToFilesystem(pdf), PDF);
     } else {
-      await this.webBrowser.openOutside(URL.createObjectURL(await fromBase64(pdf.content, PDF)));
+      await this.showInTab(pdf);
+    }
+  }
+
+  private async showInTab({ content, fileName }: Pick<PdfFile, 'content' | 'fileName'>): Promise<void> {
+    const tab = new PdfWindow(fileName);
+    try {
+      tab.show(URL.createObjectURL(await fromBase64(content, PDF)));
+    } catch (error) {
+      tab.close();
+      throw error;
     }
   }
 
@@ -69,7 +89,7 @@ export class ReceiptPdfHandlerService {
 
   async getPdfForCurrentReceiptOfCurrentSubmission(): Promise<string> {
     const submissionDate = this.currentSubmission()?.submissionDate ?? '';
-    const images = await this.pageImages.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    const images = await this.getImagesOfAllPages();
     if (!this.device.isAvailable()) {
       return (await this.pdfs.createPdf(images, submissionDate)).content;
     }
@@ -79,8 +99,17 @@ export class ReceiptPdfHandlerService {
 
   /** Pages that were not sent are still with the scanner. */
   async createScanbotPdf(): Promise<string> {
-    const images = await this.pageImages.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    const images = await this.getImagesOfAllPages();
     return (await this.scanner.createPdf(images)).pdfFileUri;
+  }
+
+  /** Nobody would notice that a page is missing in a PDF that is kept. */
+  private async getImagesOfAllPages(): Promise<string[]> {
+    const images = await this.pageImages.getFileUrlsForCurrentReceiptOfCurrentSubmission();
+    if (images.length === 0 || images.includes('')) {
+      throw new Error('There are pages without an image');
+    }
+    return images;
   }
 
   /** The name under which a browser saves the PDF. */
@@ -92,18 +121,19 @@ export class ReceiptPdfHandlerService {
     return this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
   }
 
-  private async withPdf(waitForOverlay: boolean, use: (uri: string) => Promise<void>): Promise<void> {
+  private async withPdf(waitForOverlay: boolean, use: (uri: string) => Promise<void>, signal?: AbortSignal): Promise<void> {
     const visit = this.dataOwner.startVisit();
-    await this.loading.presentLoading();
+    const isAwaited = () => visit.isCurrent() && !signal?.aborted;
+    const endOverlay = this.step.showOverlay(signal, LONGEST_OVERLAY);
     try {
       const uri = await this.createPfdFromCurrentSubmission();
-      await this.loading.dismissLoading(waitForOverlay);
-      if (visit.isCurrent()) {
+      await endOverlay(waitForOverlay);
+      if (isAwaited()) {
         await use(uri);
       }
     } catch (error) {
-      await this.loading.dismissLoading();
-      if (visit.isCurrent()) {
+      await endOverlay();
+      if (isAwaited()) {
         this.showError('errorWhileCreatingPdf', error);
       }
     }

@@ -11,7 +11,7 @@ import {
   MergeImageFileURIsIntoPagesOfErrorOfCurrentSubmissionViewBean,
 } from './submission-view-beans.actions';
 import { SubmissionViewBeanState } from './submission-view-beans.state';
-import { PageViewBean, ReceiptViewBean, SubmissionErrorViewBean } from './view-beans.model';
+import { PageViewBean, ReceiptViewBean, SubmissionErrorViewBean, SubmissionViewBean } from './view-beans.model';
 
 /**
  * The pages of sent receipts in full size, loaded when somebody looks at them. A phone answers with the addresses of
@@ -28,7 +28,7 @@ export class PageImageHandlerService {
   private readonly pageFiles = inject(PageFilesService);
 
   async getFileUrlsForCurrentReceiptOfCurrentSubmission(): Promise<string[]> {
-    const submission = this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
+    const submission = this.currentSubmission();
     const receipt = this.currentReceipt();
     if (!submission || !receipt) {
       return [];
@@ -38,14 +38,14 @@ export class PageImageHandlerService {
     }
     const images = await this.getImagesForReceiptOfSubmission(receipt, submission.id);
     // The images go to whichever receipt is current, and the user may have opened another one by now.
-    if (this.currentReceipt()?.id === receipt.id) {
+    if (this.currentSubmission()?.id === submission.id && this.currentReceipt()?.id === receipt.id) {
       this.store.dispatch(new MergeImageFileURIsIntoPagesOfCurrentReceiptOfCurrentSubmissionViewBean(images));
     }
     return images;
   }
 
   async getFileUrlsForErrorOfCurrentSubmission(errorId: string): Promise<string[]> {
-    const submission = this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
+    const submission = this.currentSubmission();
     const error = submission?.submissionErrors?.find(each => each.errorId === errorId);
     if (!submission || !error) {
       return [];
@@ -84,21 +84,25 @@ export class PageImageHandlerService {
     return this.pageFiles.doAllExist(imagesOf(pages));
   }
 
+  private currentSubmission(): SubmissionViewBean | undefined {
+    return this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
+  }
+
   private currentReceipt(): ReceiptViewBean | undefined {
     return this.store.selectSnapshot(SubmissionViewBeanState.currentReceiptViewBeanOfCurrentSubmission);
   }
 
-  /** The backend answers in the order of the pages. */
+  /** The backend answers in the order of the pages. For a page that it has no image of there is an empty text. */
   private async keepImages(
     call: Observable<string[]>,
     pages: PageViewBean[] | undefined,
     submissionId: string,
     ownerId: string,
   ): Promise<string[]> {
-    const images = await answerDuring(this.dataOwner.startVisit(), call);
+    const images: string[] | null = await answerDuring(this.dataOwner.startVisit(), call);
     const kept: string[] = [];
-    for (const [place, { id: pageId }] of (pages ?? []).slice(0, images.length).entries()) {
-      kept.push(await this.pageFiles.keep(images[place], { submissionId, ownerId, pageId, kind: 'Img' }));
+    for (const [place, { id: pageId }] of (pages ?? []).entries()) {
+      kept.push(await this.pageFiles.keep(images?.[place], { submissionId, ownerId, pageId, kind: 'Img' }));
     }
     return kept;
   }

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Logger } from '../../core/logging/logger';
-import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { keepTogether } from '../../core/texts/unbroken.pipe';
 import { ReceiptPdfHandlerService } from '../../postbox/pdf/receipt-pdf-handler.service';
@@ -24,7 +22,6 @@ import { sizeText } from './size-text';
 export class UnsentReceiptContentComponent {
   static readonly COMPONENT_NAME = 'UnsentReceiptContentComponent';
 
-  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly pdfHandler = inject(ReceiptPdfHandlerService);
 
@@ -38,13 +35,7 @@ export class UnsentReceiptContentComponent {
   protected readonly maxSizeReached = this.store.selectSignal(UnsentSubmissionsState.maxSizePerSubmissionReached);
   protected readonly sizeText = computed(() => keepTogether(sizeText(this.receipt().size)));
 
-  protected async openPdf(): Promise<void> {
-    const { pdf } = this.receipt();
-    try {
-      await (pdf && this.pdfHandler.shareUploadedPdf('', '', pdf));
-    } catch (error) {
-      this.logger.error(UnsentReceiptContentComponent.COMPONENT_NAME, 'Error while opening a PDF', error);
-      this.store.dispatch(new ShowMessageAsPageValidation('errorWhileCreatingPdf', true));
-    }
+  protected openPdf(): Promise<void> {
+    return this.pdfHandler.openUploadedPdf(this.receipt().pdf);
   }
 }

@@ -1,12 +1,9 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
-import { TEXTS } from '../../core/texts/text-table';
+import { ReceiptFacts, getReceiptIcon, getReceiptTitle } from '../../postbox/receipts/receipt-title';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
-import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
+import { UnsentReceipt, countPages } from '../../submission/unsent/unsent-submission.model';
 import { ExpandableRowComponent } from '../../ui/expandable/expandable-row.component';
 import { IconComponent } from '../../ui/icon/icon.component';
-
-const texts = TEXTS.recordSubmission;
-const ICONS: Record<UnsentReceipt['type'], string> = { IMAGE: 'camera', BARCODE: 'barcode', PDF: 'file-pdf' };
 
 /** The row of a document in the list: a tap opens or closes it, the bin deletes it. */
 @Component({
@@ -46,25 +43,12 @@ export class UnsentReceiptHeaderComponent {
   readonly headerClickedEvent = output<void>();
   readonly deleteReceiptEvent = output<{ receiptId: string }>();
 
-  protected readonly isTravelSupplement = computed(() => this.submissionHandler.unsentReceiptIsTravelSupplement(this.receipt()));
-  protected readonly icon = computed(() => (this.isTravelSupplement() ? 'airplane-tilt' : ICONS[this.receipt().type]));
-  protected readonly title = computed(() => `${this.receiptIndex()}${this.headerLine()}`);
+  protected readonly icon = computed(() => getReceiptIcon(this.facts()));
+  protected readonly title = computed(() => getReceiptTitle(this.receiptIndex(), this.facts()));
 
-  private readonly headerLine = computed(() => {
-    const { type, pages, pdf } = this.receipt();
-    switch (type) {
-      case 'BARCODE':
-        return texts.receiptTitleBarcode;
-      case 'PDF':
-        return (
-          (this.isTravelSupplement() ? texts.receiptTitleTravelSupplement : texts.receiptTitlePdf) + countPages(pdf?.numberOfPages ?? 0)
-        );
-      case 'IMAGE':
-        return texts.receiptTitle1 + countPages(pages.length);
-    }
+  private readonly facts = computed<ReceiptFacts>(() => {
+    const receipt = this.receipt();
+    const isTravelSupplement = this.submissionHandler.unsentReceiptIsTravelSupplement(receipt);
+    return { type: receipt.type, pageCount: countPages(receipt), isTravelSupplement };
   });
-}
-
-function countPages(count: number): string {
-  return `${count}${count === 1 ? texts.receiptTitle2Single : texts.receiptTitle2}`;
 }

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { isSet } from '../../core/common/helpers';
+import { DateFormatPipe } from '../../core/forms/date-format.pipe';
+import { TEXTS } from '../../core/texts/text-table';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { BarcodeViewBean } from '../views/view-beans.model';
+import { ReceiptToolComponent } from './receipt-tool.component';
+
+const euros = new Intl.NumberFormat('de', { style: 'currency', currency: 'EUR' });
+
+/** What the insurer has read from the codes of an invoice. */
+@Component({
+  selector: 'app-barcode-data',
+  imports: [ReceiptToolComponent, TranslatePipe],
+  template: `
+    @if (lines(); as lines) {
+      <dl class="figures">
+        @for (line of lines; track line.label) {
+          <div class="line">
+            <dt class="globalFontRegular_14">{{ line.label }}</dt>
+            <dd class="globalFontRegular_16">{{ line.value }}</dd>
+          </div>
+        }
+      </dl>
+      <p class="globalFontRegular_14" [innerHTML]="'submissionOverview.barcodeNoPreview' | translate"></p>
+    } @else {
+      <p class="globalFontRegular_14">{{ 'submissionOverview.barcodeNoData' | translate }}</p>
+      <app-receipt-tool icon="arrow-clockwise" label="Erneut laden" alt="save" (onClickEvent)="refreshClickedEvent.emit()" />
+    }
+  `,
+  styleUrl: './barcode-data.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BarcodeDataComponent {
+  readonly barcode = input<BarcodeViewBean>();
+  readonly refreshClickedEvent = output<void>();
+
+  /** Nothing without the invoice's number. */
+  protected readonly lines = computed(() => {
+    const { invoiceNumber, invoiceDate, invoiceAmount } = this.barcode() ?? {};
+    const texts = TEXTS.submissionOverview;
+    const lines = [
+      { label: texts.invoiceNumber, value: invoiceNumber },
+      { label: texts.invoiceDate, value: new DateFormatPipe().transform(invoiceDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY') },
+      { label: texts.invoiceAmount, value: isSet(invoiceAmount) && euros.format(invoiceAmount) },
+    ];
+    return invoiceNumber ? lines.filter(({ value }) => value) : undefined;
+  });
+}
