@@ -115,13 +115,17 @@ export class DocumentsHandlerService {
 
   // PDFs that the browser saves
 
-  /** The address of the letter's PDF, to be used at once: the next PDF takes its place. Nothing when the user was told why. */
-  async getDocumentAsBlob(documentId: string): Promise<string | undefined> {
+  /**
+   * The address of the letter's PDF, to be used at once: the next PDF takes its place. Nothing when the user was told
+   * why, or has left the page that hands over its `signal`.
+   */
+  async getDocumentAsBlob(documentId: string, signal?: AbortSignal): Promise<string | undefined> {
     let url: string | undefined;
     await this.step.loadAndShow(
       ' (7a)',
       () => this.readLetter(documentId),
       pdf => (url = this.createObjectUrl(pdf)),
+      { signal },
     );
     return url;
   }

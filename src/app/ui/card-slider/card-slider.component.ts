@@ -15,7 +15,12 @@ import Swiper from 'swiper';
 import { Pagination } from 'swiper/modules';
 import { prefersReducedMotion } from '../../core/common/helpers';
 import { followWindowWidth } from '../../core/common/window-width';
-import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
+import { CardMeasures, SliderDimensions, calculateSliderDimensions } from './slider-dimensions';
+
+/** And a part of the next. */
+const ONE_CARD: SliderDimensions = { slidesPerView: 1.3, slidesPerGroup: 1 };
+/** So many have room in the narrowest window. */
+const MOST_DOTS = 11;
 
 /**
  * Cards side by side. Each is an element with the class "swiper-slide", placed inside. Where all have room, there is
@@ -24,7 +29,17 @@ import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
 @Component({
   selector: 'app-card-slider',
   template: `
-    <div #frame class="swiper" [class.swiping]="showPager()" (focusin)="showFocused($event)">
+    <div
+      #frame
+      class="swiper"
+      [class.swiping]="showPager()"
+      [attr.tabindex]="label() && showPager() ? 0 : null"
+      [attr.role]="label() ? 'group' : null"
+      [attr.aria-label]="label() || null"
+      (focusin)="showFocused($event)"
+      (keydown.arrowLeft)="move($event, -1)"
+      (keydown.arrowRight)="move($event, 1)"
+    >
       <div class="swiper-wrapper"><ng-content /></div>
       <div #bullets class="bullets" aria-hidden="true"></div>
     </div>
@@ -34,17 +49,20 @@ import { CardMeasures, calculateSliderDimensions } from './slider-dimensions';
 })
 export class CardSliderComponent {
   readonly cardCount = input.required<number>();
-  readonly measures = input.required<CardMeasures>();
+  /** Left out where there is never room for more than one card and a part of the next. */
+  readonly measures = input<CardMeasures>();
   readonly initialSlide = input(0);
   /** The cards keep their width, and the window cuts off the last one where it ends. Otherwise they share its width. */
   readonly fixedWidth = input(false, { transform: booleanAttribute });
+  /** For cards with nothing to tap: the slider takes the focus under this name, and the arrow keys move the cards. */
+  readonly label = input('');
   /** The cards have come to rest; the first one in sight now has this index. */
   readonly slideDidChange = output<number>();
 
   private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
   private readonly bullets = viewChild.required<ElementRef<HTMLElement>>('bullets');
   private readonly windowWidth = followWindowWidth();
-  private readonly dimensions = computed(() => calculateSliderDimensions(this.windowWidth(), this.cardCount(), this.measures()), {
+  private readonly dimensions = computed(() => this.calculateDimensions(), {
     equal: (one, other) => one.slidesPerView === other.slidesPerView && one.slidesPerGroup === other.slidesPerGroup,
   });
   protected readonly showPager = computed(() => this.dimensions().slidesPerView < this.cardCount());
@@ -58,10 +76,22 @@ export class CardSliderComponent {
   /** The keyboard can reach a card that is not in sight. */
   protected showFocused({ target }: Event): void {
     const card = target as HTMLElement;
-    if (this.swiper && card.matches(':focus-visible')) {
+    if (this.swiper && card !== this.frame().nativeElement && card.matches(':focus-visible')) {
       this.frame().nativeElement.scrollLeft = 0; // the browser's own attempt
       this.swiper.slideTo(this.swiper.slides.findIndex(slide => slide.contains(card)));
     }
+  }
+
+  protected move(event: Event, steps: number): void {
+    if (this.swiper && event.target === this.frame().nativeElement) {
+      event.preventDefault();
+      this.swiper.slideTo(this.swiper.activeIndex + steps);
+    }
+  }
+
+  private calculateDimensions(): SliderDimensions {
+    const measures = this.measures();
+    return measures ? calculateSliderDimensions(this.windowWidth(), this.cardCount(), measures) : ONE_CARD;
   }
 
   /** Anew whenever a card comes or goes, or the window gets another width. The user stays at the same card. */
@@ -82,7 +112,12 @@ export class CardSliderComponent {
         slidesOffsetAfter: 16,
         spaceBetween: 18,
         speed: prefersReducedMotion() ? 0 : 300,
-        pagination: { el: this.bullets().nativeElement, clickable: true },
+        pagination: {
+          el: this.bullets().nativeElement,
+          clickable: true,
+          dynamicBullets: this.cardCount() > MOST_DOTS * slidesPerGroup,
+          dynamicMainBullets: MOST_DOTS - 4, // two smaller ones on each side
+        },
         on: { slideChangeTransitionEnd: ({ activeIndex }) => this.slideDidChange.emit(activeIndex) },
       });
     }
