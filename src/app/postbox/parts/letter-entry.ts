@@ -1,6 +1,7 @@
 import { Directive, inject, input, output, viewChild } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { DocumentMetaData } from '../../backend/documents/document.model';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { DownloadLinkComponent } from '../documents/download-link.component';
@@ -10,6 +11,8 @@ import { OpenDocumentEvent } from './open-document.model';
 @Directive()
 export abstract class LetterEntry {
   protected readonly store = inject(Store);
+  /** Of two quick taps, the second may come before the overlay is drawn. */
+  private readonly isOnItsWay = inject(LoadingService).isShown;
   private readonly documentsHandler = inject(DocumentsHandlerService);
 
   readonly metaData = input.required<DocumentMetaData>();
@@ -24,12 +27,15 @@ export abstract class LetterEntry {
   private readonly downloadLink = viewChild.required(DownloadLinkComponent);
 
   protected openDocument(): void {
-    this.openDocumentClicked.emit({ docId: this.metaData().documentid, fileName: this.fileName() });
+    if (!this.isOnItsWay()) {
+      this.openDocumentClicked.emit({ docId: this.metaData().documentid, fileName: this.fileName() });
+    }
   }
 
   protected async saveDocument(): Promise<void> {
     const { documentid } = this.metaData();
-    if (await this.downloadLink().save(this.fileName(), signal => this.documentsHandler.getDocumentAsBlob(documentid, signal))) {
+    const load = (signal: AbortSignal) => this.documentsHandler.getDocumentAsBlob(documentid, signal);
+    if (!this.isOnItsWay() && (await this.downloadLink().save(this.fileName(), load))) {
       this.saveDocumentClicked.emit();
     }
   }
