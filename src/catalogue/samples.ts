@@ -21,6 +21,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   history: { title: 'Status history', page: async () => (await import('./samples/history.sample')).HistorySample },
   settlements: { title: 'Settlements', page: async () => (await import('./samples/settlements.sample')).SettlementsSample },
+  'starter-cards': { title: 'Starter cards', page: async () => (await import('./samples/starter-cards.sample')).StarterCardsSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   'sent-receipts': { title: 'Sent documents', page: async () => (await import('./samples/sent-receipts.sample')).SentReceiptsSample },
   forecast: { title: 'Timeline: processing time', page: async () => (await import('./samples/forecast.sample')).ForecastSample },

@@ -18,6 +18,9 @@ export interface HelpStarterCard extends CardRecord {
   helpButtons: string[];
 }
 
+/** What a starter card shows and opens. Only those that lead to the help page have buttons for it. */
+export type StarterCardTexts = CardRecord & Partial<HelpStarterCard>;
+
 export interface HelpButtonCard extends CardRecord {
   /** Support topic for the contact page */
   helpContext: string;
