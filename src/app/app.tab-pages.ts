@@ -7,5 +7,6 @@ export const tabPages: TabPages = {
   home: async () => (await import('./health/home/home.page')).HomePage,
   timeline,
   'timeline/timeline': timeline,
+  'timeline/submission-overview': async () => (await import('./postbox/submission/submission-overview.page')).SubmissionOverviewPage,
   'timeline/document-overview': async () => (await import('./postbox/letter/document-overview.page')).DocumentOverviewPage,
 };

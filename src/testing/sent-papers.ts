@@ -1,5 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
-import { Provider } from '@angular/core';
+import { EnvironmentProviders, Provider } from '@angular/core';
 import { Receipt, SubmissionError, SubmissionEvent } from '../app/backend/submission/submission.model';
 import { missingServices } from '../app/device/browser/missing-services';
 import { FileSystem } from '../app/device/files/file-system';
@@ -17,7 +17,7 @@ const phone: Provider[] = [
 ];
 
 /** On a phone or in a browser, in front of an insurer who has received papers. Needs faked timers. */
-export function startWithSentPapers(place: 'phone' | 'browser', providers: Provider[] = []) {
+export function startWithSentPapers(place: 'phone' | 'browser', providers: (Provider | EnvironmentProviders)[] = []) {
   const { store, backend } = startTestAppWithBackend([...(place === 'phone' ? phone : missingServices), ...providers]);
   return { store, insurer: new Insurer(backend) };
 }
@@ -77,7 +77,7 @@ class Insurer {
         const name = request.request.url.replace(/.*\/03\/(submissions\/)?/, '');
         const answer = this.answers[name];
         calls.push(name);
-        request.flush(answer ?? '', answer ? {} : { status: 500, statusText: 'Internal Server Error' });
+        request.flush(answer ?? null, answer ? {} : { status: 500, statusText: 'Internal Server Error' });
       }
     }
   }

@@ -5,11 +5,11 @@ export class AddSentSubmissions {
   static readonly type = '[SEND_SUBMISSIONS]: AddSentSubmissions';
   constructor(readonly submissions: Submission[]) {}
 }
-/** Shows the user's decision before the backend has confirmed it. */
+/** Shows the user's decision before the backend has confirmed it, or takes it back. */
 export class SetUserInterventionOfSubmission {
   static readonly type = '[SEND_SUBMISSIONS]: SetUserInterventionOfSubmission';
   constructor(
     readonly submissionId: string,
-    readonly userIntervention: UserInterventionEnum,
+    readonly userIntervention: UserInterventionEnum | undefined,
   ) {}
 }

@@ -5,7 +5,7 @@ import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Receipt, Submission } from '../../backend/submission/submission.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
-import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { LoadingStepService, StepOptions } from '../../core/overlay/loading-step.service';
 import { UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
@@ -43,21 +43,25 @@ export class PaperViewsService {
 
   // What a detail page is to show
 
-  /** True when the submission is the current one of the detail pages; otherwise the user has been told why not. */
-  getSubmissionViewbeanWithThumbnails(submission: Submission): Promise<boolean> {
-    return this.withOverlay(' (5)', () => this.makeSubmissionCurrent(submission, this.dataOwner.startVisit()));
+  /**
+   * True when the submission is the current one of the detail pages. Otherwise the user has been told why not, or has
+   * opened something else meanwhile, which ends the `signal`.
+   */
+  getSubmissionViewbeanWithThumbnails(submission: Submission, signal?: AbortSignal): Promise<boolean> {
+    const visit = this.dataOwner.startVisit();
+    return this.withOverlay(' (5)', () => this.makeSubmissionCurrent(submission, () => visit.isCurrent() && !signal?.aborted), signal);
   }
 
   getServiceRequestViewbeanWithThumbnails(request: ServiceRequest): Promise<boolean> {
     return this.withOverlay(' (15)', async () => this.makeServiceRequestCurrent(request));
   }
 
-  private withOverlay(errorSuffix: string, makeCurrent: () => Promise<void>): Promise<boolean> {
+  private withOverlay(errorSuffix: string, makeCurrent: () => Promise<void>, signal?: AbortSignal): Promise<boolean> {
     this.store.dispatch(new HidePageValidationMessage());
-    return this.step.loadAndShow(errorSuffix, makeCurrent);
+    return this.step.loadAndShow(errorSuffix, makeCurrent, undefined, { signal });
   }
 
-  private async makeSubmissionCurrent(submission: Submission, visit: Visit): Promise<void> {
+  private async makeSubmissionCurrent(submission: Submission, isWanted: () => boolean): Promise<void> {
     if (this.store.selectSnapshot(SubmissionViewBeanState.isSubmissionViewBeanCacheDirty)) {
       this.store.dispatch(new SubmissionViewBeans.ClearSubmissionViewBeanCache());
     }
@@ -68,7 +72,7 @@ export class PaperViewsService {
       return this.reloadThumbnailsIfNecessary(submission);
     }
     const viewBean = await this.createViewBeanForSubmissionWithThumbnails(submission);
-    if (visit.isCurrent()) {
+    if (isWanted()) {
       this.store.dispatch([
         new SubmissionViewBeans.RemoveSubmissionViewBeanFromCache(viewBean.id),
         new SubmissionViewBeans.AddViewBean(viewBean),

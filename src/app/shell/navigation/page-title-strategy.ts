@@ -25,6 +25,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   news: 'homePage.newsLabel',
   timeline: 'timeline.title',
   'timeline/timeline': 'timeline.title',
+  'timeline/submission-overview': 'submissionOverview.yourSubmission',
   'timeline/document-overview': 'documentOverview.title',
   processingForecast: 'homePage.processingForecastTitle',
   'record-submission': 'recordSubmission.pageTitle',

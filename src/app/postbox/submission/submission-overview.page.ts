@@ -1,0 +1,302 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Store } from '@ngxs/store';
+import { distinctUntilChanged, filter, firstValueFrom, map, skip } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { trueAfter } from '../../core/common/true-after';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { DateFormatPipe } from '../../core/forms/date-format.pipe';
+import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { followSteps } from '../../core/navigation/page-steps';
+import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { LoadSubmissions } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
+import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
+import { SubmissionInfoComponent } from '../../recording/receipts/submission-info.component';
+import { skipNextPageTransition } from '../../shell/navigation/page-transition';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
+import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
+import { TimelineHandlerService } from '../../timeline/timeline-handler.service';
+import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
+import { TextHeaderComponent } from '../../ui/headers/text-header.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { DocumentsHandlerService } from '../documents/documents-handler.service';
+import { ShownLettersService } from '../documents/shown-letters.service';
+import { StatusHistoryComponent } from '../history/status-history.component';
+import { OpenDocumentEvent } from '../parts/open-document.model';
+import { SentSubmissionComponent } from '../receipts/sent-submission.component';
+import { describeOwner } from '../rules/paper-owner';
+import { isCancelledIntervention, isErrorStatus, isFixedByUserIntervention } from '../rules/submission-rules';
+import { DocumentsComponent } from '../settlement/documents.component';
+import { createDocumentViewBeans } from '../views/create-view-beans';
+import { PaperViewsService } from '../views/paper-views.service';
+import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
+import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
+import { ReceiptViewBean } from '../views/view-beans.model';
+import { UnsentSubmissionHeaderComponent } from './unsent-submission-header.component';
+import { UserInterventionService } from './user-intervention.service';
+
+const texts = TEXTS.submissionOverview;
+
+/** Documents that were sent, or could not be sent, and all that has become of them. The timeline says which. */
+@Component({
+  selector: 'app-submission-overview',
+  imports: [
+    ActionHintComponent,
+    AppStarterCardComponent,
+    DocumentsComponent,
+    IonContent,
+    PageValidationMessageComponent,
+    SentSubmissionComponent,
+    StatusHistoryComponent,
+    SubmissionInfoComponent,
+    TextHeaderComponent,
+    TranslatePipe,
+    UnsentSubmissionHeaderComponent,
+  ],
+  providers: [ShownLettersService],
+  templateUrl: './submission-overview.page.html',
+  styleUrl: './submission-overview.page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+  static readonly COMPONENT_NAME = 'SubmissionOverviewPage';
+
+  private readonly store = inject(Store);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly textProvider = inject(TextProviderService);
+  private readonly toaster = inject(ToasterService);
+  private readonly featureToggles = inject(FeatureToggleService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly step = inject(LoadingStepService);
+  private readonly paperViews = inject(PaperViewsService);
+  private readonly documentsHandler = inject(DocumentsHandlerService);
+  private readonly interventions = inject(UserInterventionService);
+  private readonly timelineHandler = inject(TimelineHandlerService);
+  private readonly sendQueue = inject(ToBeSentSubmissionHandlerService);
+
+  protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
+  protected readonly showAppNeedMoreInformation = trueAfter(500);
+  protected readonly helpTexts = TEXTS.helpTexts.helpStarterCardSubmissionTexts;
+
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly viewBean = this.store.selectSignal(SubmissionViewBeanState.currentSubmissionViewBean);
+  protected readonly owner = computed(() => describeOwner(this.viewBean()?.labels, this.featureToggles.featureEnabled('vBSubmission')));
+  protected readonly submissionHasError = computed(() => {
+    const { status } = this.viewBean() ?? {};
+    return !!status && isErrorStatus(status);
+  });
+  protected readonly userHasFixedError = computed(() => isFixedByUserIntervention(this.viewBean()?.userIntervention));
+  protected readonly submissionIsCancelled = computed(() => isCancelledIntervention(this.viewBean()?.userIntervention));
+  protected readonly hint = computed(() => this.describeQuestions());
+  protected readonly maxPages = computed(() => Math.max(0, ...(this.viewBean()?.receipts ?? []).map(getPagecount)));
+
+  private readonly letters = this.store.selectSignal(TimelineViewModelState.documentEntries);
+  /** As the list of letters is now: it may be read after the submission. */
+  protected readonly documents = computed(() => createDocumentViewBeans(this.letters(), this.viewBean()?.claimIds));
+
+  private readonly queue = this.store.selectSignal(ToBeSentSubmissionsState.toBeSentSubmissions);
+  private readonly queueItem = computed(() => this.queue().find(({ id }) => id === this.viewBean()?.id));
+  /** The queue may have taken the documents up again by itself. */
+  protected readonly isWaitingForUser = computed(() => this.queueItem()?.sentState === 'TRANSMISSION_FAILED');
+
+  private readonly isInFront = signal(false);
+  private readonly startStep = followSteps();
+  private readonly life = new AbortController();
+  private refreshed = Promise.resolve();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.life.abort());
+    const shownLetters = inject(ShownLettersService);
+    effect(() => void shownLetters.markDocumentsAsReceived(this.documents()));
+    effect(() => {
+      // Sent after all, or discarded: there is nothing left to show.
+      if (this.isInFront() && this.viewBean()?.isUnsentSubmission && !this.queueItem()) {
+        void this.back();
+      }
+    });
+
+    const isDeepLink = this.routingHandler.getRoutingExtrasState<{ deepLink?: boolean }>()?.deepLink;
+    this.store
+      .select(SessionState.loadSubmissions)
+      // What the timeline has opened is as new as its list. Behind a push message there may be something newer.
+      .pipe(
+        skip(isDeepLink ? 0 : 1),
+        filter(isLoading => !isLoading),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.refreshCurrentSubmissionViewBean());
+    // A tapped push message may lead to other documents while these are being read.
+    this.store
+      .select(SubmissionViewBeanState.currentSubmissionViewBean)
+      .pipe(
+        map(viewBean => viewBean?.id),
+        distinctUntilChanged(),
+        skip(1),
+        filter(id => !!id && this.isInFront()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        void this.content().scrollToTop();
+        this.ionViewWillEnter();
+        this.ionViewDidEnter();
+      });
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(SubmissionOverviewPage.COMPONENT_NAME);
+  }
+
+  ionViewDidEnter(): void {
+    this.isInFront.set(true);
+    this.refreshIfSubmissionIsUnread();
+  }
+
+  ionViewWillLeave(): void {
+    this.isInFront.set(false);
+    this.documentsHandler.revokeDocument();
+  }
+
+  protected back(): Promise<void> {
+    return this.routingHandler.navigateBack();
+  }
+
+  // What the insurer knows
+
+  private refreshIfSubmissionIsUnread(): void {
+    if (this.viewBean()?.isRead === false) {
+      this.store.dispatch(new LoadSubmissions());
+    }
+  }
+
+  protected async refreshSubmission(): Promise<void> {
+    const endOverlay = this.step.showOverlay(this.startStep());
+    await this.refreshCurrentSubmissionViewBean();
+    await endOverlay();
+  }
+
+  /** One after the other, so that the newest state is shown last. */
+  private refreshCurrentSubmissionViewBean(): Promise<void> {
+    return (this.refreshed = this.refreshed.then(async () => {
+      const viewBean = this.viewBean();
+      if (viewBean && !viewBean.isUnsentSubmission && !this.life.signal.aborted) {
+        await this.paperViews.refreshSubmissionViewBean(viewBean, { signal: this.life.signal, withOverlay: false });
+      }
+    }));
+  }
+
+  // Questions of the insurer
+
+  private describeQuestions(): Record<'message' | 'actionButton' | 'acceptButton', string> {
+    const { userInterventionDate, submissionDate } = this.viewBean() ?? {};
+    const isFixed = this.userHasFixedError();
+    const key = isFixed ? 'documentErrorProcessed' : 'documentErrorProcessing';
+    const date = new DateFormatPipe().transform(isFixed ? userInterventionDate : submissionDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY');
+    return { ...TEXTS.hints[key], message: this.textProvider.getText(`hints.${key}.message`, { date }) ?? '' };
+  }
+
+  protected async showErrorInformationModal(): Promise<void> {
+    this.store.dispatch([new HidePageValidationMessage(), new SetErrorsOfCurrentSubmissionViewBean()]);
+    skipNextPageTransition();
+    await this.routingHandler.navigate([SUBMISSION_ERROR_INFORMATION_ROUTE_URL]);
+  }
+
+  protected onAcceptErrorClicked(): void {
+    this.toaster.closeActiveToastWithYesNoButtons();
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert'));
+    } else if (this.featureToggles.featureDisabled('submissionEnabled')) {
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert'));
+    } else {
+      this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, () => this.decide('ACCEPTED'));
+    }
+  }
+
+  protected changeEventState(): Promise<void> {
+    return this.decide('CANCELLED');
+  }
+
+  /** The overlay stays until the page shows what the insurer has made of it. */
+  private async decide(userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
+    const { id } = this.viewBean() ?? {};
+    if (!id) {
+      return;
+    }
+    const endOverlay = this.step.showOverlay(this.startStep());
+    if (await this.interventions.decide(id, userIntervention)) {
+      this.store.dispatch(new LoadSubmissions());
+      await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
+      await this.refreshed;
+    }
+    await endOverlay();
+  }
+
+  // Documents that were not sent
+
+  protected sendSubmission(): Promise<void> {
+    this.trackAction('RetrySending');
+    const { id } = this.viewBean() ?? {};
+    this.store.dispatch(new HidePageValidationMessage());
+    void this.timelineHandler.resendSubmission(id);
+    return this.back();
+  }
+
+  protected deleteSubmission(): void {
+    this.ask(texts.reallyDeleteTitle, texts.reallyDeleteText, async () => {
+      this.trackAction('DeleteHangingSubmission');
+      this.store.dispatch(new HidePageValidationMessage());
+      try {
+        await this.sendQueue.discard(this.viewBean()!.id);
+      } catch {
+        this.store.dispatch(new ShowMessageAsToast(texts.errorWhileAcceptingErrors, 'Error'));
+      }
+    });
+  }
+
+  private ask(title: string, text: string, yesAction: () => Promise<void>): void {
+    this.toaster.presentToastWithYesNoButtons(
+      title,
+      text,
+      SubmissionOverviewPage.COMPONENT_NAME,
+      () => void yesAction(),
+      () => {},
+    );
+  }
+
+  // Letters
+
+  protected async openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
+    this.trackLetter('openDocument');
+    await this.documentsHandler.openDocument(docId, fileName);
+    if (this.documents().some(({ metaData }) => metaData.gelesen === false)) {
+      this.store.dispatch(new LoadSubmissions());
+    }
+  }
+
+  protected saveDocumentClicked(): void {
+    this.trackLetter('saveDocument');
+  }
+
+  private trackLetter(action: string): void {
+    this.webtrekk.trackAction(`SubmissionOverview.${SubmissionOverviewPage.COMPONENT_NAME}.${action}`);
+  }
+
+  private trackAction(action: string): void {
+    this.webtrekk.trackAction(`${SubmissionOverviewPage.COMPONENT_NAME}.${action}`);
+  }
+}
+
+function getPagecount({ hasPages, pages = [] }: ReceiptViewBean): number {
+  return hasPages ? pages.length : 1;
+}
