@@ -45,6 +45,12 @@ export const routes: Routes = [
     canActivate: [LoggedInPageGuard, SubmissionMaintenancePageGuard, UserDecisionPageGuard],
     loadComponent: async () => (await import('./recording/page/record-submission.page')).RecordSubmissionPage,
   },
+  {
+    path: 'submission-error-information',
+    canActivate: [LoggedInPageGuard],
+    loadComponent: async () =>
+      (await import('./postbox/questions/submission-error-information-modal.page')).SubmissionErrorInformationModalPage,
+  },
   { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./health/news/news.page')).NewsPage },
   {
     path: 'digital-document-consent',

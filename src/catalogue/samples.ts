@@ -22,6 +22,7 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   history: { title: 'Status history', page: async () => (await import('./samples/history.sample')).HistorySample },
   settlements: { title: 'Settlements', page: async () => (await import('./samples/settlements.sample')).SettlementsSample },
   'starter-cards': { title: 'Starter cards', page: async () => (await import('./samples/starter-cards.sample')).StarterCardsSample },
+  questions: { title: 'Questions of the insurer', page: async () => (await import('./samples/questions.sample')).QuestionsSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },
   'sent-receipts': { title: 'Sent documents', page: async () => (await import('./samples/sent-receipts.sample')).SentReceiptsSample },
   forecast: { title: 'Timeline: processing time', page: async () => (await import('./samples/forecast.sample')).ForecastSample },

@@ -20,18 +20,38 @@ export class FreeSpaceHandlerService {
 
   /** To be called whenever a page may have been added or deleted. Never fails: where the space is not known, nothing changes. */
   async check(): Promise<void> {
+    if (await this.hasRunShort()) {
+      this.tell();
+    }
+  }
+
+  /** To be asked before the first page. Whoever cannot begin is told each time. Never fails either. */
+  async isRoomLeft(): Promise<boolean> {
+    await this.hasRunShort();
+    if (!this.isSufficient()) {
+      this.tell();
+    }
+    return this.isSufficient();
+  }
+
+  /** Since it was measured last. */
+  private async hasRunShort(): Promise<boolean> {
     try {
       const isSufficient = await this.files.isSufficientDiskSpaceAvailable();
-      if (this.isSufficient() && !isSufficient) {
-        this.store.dispatch([
-          new AddLogStatement('ADDITIONAL_INFO', 'not enough diskspace available'),
-          new ShowMessageAsToast(TEXTS.errorDiskspaceAvailable, 'Alert'),
-        ]);
-      }
+      const hasRunShort = this.isSufficient() && !isSufficient;
       this.isSufficient.set(isSufficient);
+      return hasRunShort;
     } catch (error) {
       // No browser tells it, so this is no error.
       this.logger.warn(FreeSpaceHandlerService.COMPONENT_NAME, 'The free space is not known', error);
+      return false;
     }
+  }
+
+  private tell(): void {
+    this.store.dispatch([
+      new AddLogStatement('ADDITIONAL_INFO', 'not enough diskspace available'),
+      new ShowMessageAsToast(TEXTS.errorDiskspaceAvailable, 'Alert'),
+    ]);
   }
 }

@@ -55,9 +55,9 @@ export function createReceiptViewBean(receipt: Receipt, pages: PageViewBean[]): 
 export function createErrorViewBean({
   errorId,
   errorType,
-  incorrectPages,
-  errorTitle,
-  errorDetail,
+  incorrectPages = [],
+  errorTitle = '',
+  errorDetail = '',
 }: SubmissionError): SubmissionErrorViewBean {
   return { errorId, errorType, incorrectPages, errorTitle, errorDetail };
 }

@@ -29,6 +29,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'timeline/document-overview': 'documentOverview.title',
   processingForecast: 'homePage.processingForecastTitle',
   'record-submission': 'recordSubmission.pageTitle',
+  'submission-error-information': 'postboxInfo.errorsCount',
 
   'startup-error': 'errorTitle',
   maintenance: 'maintenancePage.pageTitleMaintenance',

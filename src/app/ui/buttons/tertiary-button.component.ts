@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 import { TextButton } from './text-button';
 
 /** A button that is only text, for what a page offers besides its main ways out. */
@@ -7,7 +7,7 @@ import { TextButton } from './text-button';
   template: `
     <button
       type="button"
-      [class]="type() === 'alertInComponent' ? 'globalFontRegular_12' : 'globalFontRegular_14'"
+      [class]="typeface()"
       [class.centred]="!floatLeftOnLargeDevices()"
       [attr.data-type]="type()"
       [id]="id()"
@@ -26,5 +26,13 @@ import { TextButton } from './text-button';
 export class TertiaryButtonComponent extends TextButton {
   readonly type = input<'normal' | 'underlined' | 'alertInComponent' | 'error'>('normal');
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** Without it the button is the other way out below a large button: centred like that one, and in its size. */
   readonly floatLeftOnLargeDevices = input(true, { transform: booleanAttribute });
+
+  protected readonly typeface = computed(() => {
+    if (this.type() === 'alertInComponent') {
+      return 'globalFontRegular_12';
+    }
+    return this.floatLeftOnLargeDevices() ? 'globalFontRegular_14' : 'globalFontRegular_17';
+  });
 }
