@@ -3,11 +3,14 @@ import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { BarcodeScanResult, DocumentScannerResult } from '../../device/scanner/scanner-kit';
+import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { skipNextPageTransition } from '../../shell/navigation/page-transition';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { PdfFile, SubmissionTag, UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
@@ -32,6 +35,7 @@ export class CaptureRunService {
   private readonly store = inject(Store);
   private readonly modals = inject(CaptureModalsService);
   private readonly timeline = inject(TimelineOpenerService);
+  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly submissionHandler = inject(SubmissionHandlerService);
 
   /** For whom the next new submission is; nothing below level 2. */
@@ -40,8 +44,16 @@ export class CaptureRunService {
   firstDocumentScannerResult?: DocumentScannerResult;
   /** Codes of an invoice that were read together; while they are here, none has to be scanned. */
   barcodeResultFromPicture?: BarcodeScanResult;
+  /** The submission whose questions have led the user here. */
+  private corrected?: string;
   /** The user has been told that the device does not store the documents. */
   private isWarned = false;
+
+  /** The user has come to the recording page. */
+  arrive(): void {
+    const isCorrection = this.store.selectSnapshot(SessionState.receiptTypeToRecord) === 'foto';
+    this.corrected = isCorrection ? this.store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId) : undefined;
+  }
 
   begin(): void {
     this.isWarned = false;
@@ -112,7 +124,9 @@ export class CaptureRunService {
     this.modals.closeAll();
     await this.submissionHandler.deleteSubmissionIfEmpty();
     this.forgetFormerSubmission();
-    if (!this.currentSubmission() || (force && (await this.mayLeaveDocuments()))) {
+    if (!this.currentSubmission()) {
+      this.leaveWithoutDocuments();
+    } else if (force && (await this.mayLeaveDocuments())) {
       this.leaveForTimeline();
     }
     this.setStep('done');
@@ -145,11 +159,25 @@ export class CaptureRunService {
     }
   }
 
-  /** A logout leads elsewhere; it also closes the pages of the run. */
+  /** The questions of the insurer that are still open come back into sight. */
+  private leaveWithoutDocuments(): void {
+    const shown = this.store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean);
+    if (shown && shown.id === this.corrected) {
+      this.leave(() => this.routingHandler.navigate([SUBMISSION_ERROR_INFORMATION_ROUTE_URL], { replaceUrl: true }, true));
+    } else {
+      this.leaveForTimeline();
+    }
+  }
+
   leaveForTimeline(): void {
+    this.leave(() => this.timeline.open('general', true));
+  }
+
+  /** A logout leads elsewhere; it also closes the pages of the run. */
+  private leave(leadOn: () => Promise<unknown>): void {
     if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
       skipNextPageTransition();
-      void this.timeline.open('general', true);
+      void leadOn();
     }
   }
 }

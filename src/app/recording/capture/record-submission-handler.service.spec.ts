@@ -18,6 +18,8 @@ import { SetAuthLevel, SetHealthContractsData, SetSelectedHealthContractNumber }
 import { FileSelector, FileSelectorError } from '../../device/files/file-selector';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
+import { AddViewBean } from '../../postbox/views/submission-view-beans.actions';
+import { SubmissionViewBean } from '../../postbox/views/view-beans.model';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { PdfFile } from '../../submission/unsent/unsent-submission.model';
 import { AddCodeToBarcodeReceipt, AddSubmission, SetReferenceSubmissionId } from '../../submission/unsent/unsent-submissions.actions';
@@ -341,6 +343,27 @@ describe('RecordSubmissionHandlerService', () => {
       expect(submission()).toBeUndefined();
       expect(store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId)).toBeUndefined();
       expect(navigate).toHaveBeenCalledExactlyOnceWith(['/tabs/timeline'], { replaceUrl: true }, true);
+    });
+
+    it('on the questions that have led the user here, also after a second tap', async () => {
+      const { handler, store, navigate, expectOpen } = await start({ contracts: [familyContract] });
+      store.dispatch([
+        new AddViewBean({ id: 'sent', receipts: [] as unknown } as SubmissionViewBean),
+        new SetReferenceSubmissionId('sent'),
+      ]);
+      handler.arrive();
+      await handler.startProcess();
+      await expectOpen('SelectContractNumberModalPage');
+      await handler.closeButtonClicked(true);
+      await handler.closeButtonClicked(true);
+      expect(store.selectSnapshot(UnsentSubmissionsState.referenceSubmissionId)).toBeUndefined();
+      const back = [['/submission-error-information'], { replaceUrl: true }, true];
+      expect(navigate.mock.calls).toEqual([back, back]);
+      // Whoever comes with a new paper now is not led there.
+      store.dispatch(new SetReceiptTypeToRecord('selection'));
+      handler.arrive();
+      await handler.closeButtonClicked(true);
+      expect(navigate).toHaveBeenLastCalledWith(['/tabs/timeline'], { replaceUrl: true }, true);
     });
 
     it.each([

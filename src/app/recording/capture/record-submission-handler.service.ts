@@ -54,7 +54,9 @@ export class RecordSubmissionHandlerService {
       .subscribe(() => this.scanner.closeScreens());
   });
 
-  startStep(): CaptureStep {
+  /** The user has come to the page. The process begins with the first question, a moment later. */
+  arrive(): CaptureStep {
+    this.run.arrive();
     return this.modals.startStep();
   }
 

@@ -69,7 +69,7 @@ describe('RecordSubmissionPage', () => {
       {
         provide: RecordSubmissionHandlerService,
         useValue: {
-          startStep: () => ({ isCurrent: () => !steps.includes('close true') }),
+          arrive: () => ({ isCurrent: () => !steps.includes('close true') }),
           startProcess: note('startProcess', canStart),
           addReceipt: note('addReceipt'),
           addPageToCurrentReceipt: note('addPage'),

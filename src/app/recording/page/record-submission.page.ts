@@ -125,7 +125,7 @@ export class RecordSubmissionPage {
 
   async ionViewWillEnter(): Promise<void> {
     this.store.dispatch(new ResetRecordSubmissionState());
-    const step = this.recordSubmissionHandler.startStep();
+    const step = this.recordSubmissionHandler.arrive();
     if (!this.submission()) {
       await sleep(DELAY_OF_FIRST_QUESTION);
     }
