@@ -44,7 +44,7 @@ import { PageViewbeanPreviewSlideComponent } from './page-viewbean-preview-slide
     }
 
     .waiting {
-      margin: 16px;
+      margin: 0 16px 8px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

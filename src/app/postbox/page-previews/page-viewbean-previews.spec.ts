@@ -11,7 +11,7 @@ import { BytearrayImageModalPage } from '../../ui/page-previews/image-modal/byte
 import { FilesystemImageModalPage } from '../../ui/page-previews/image-modal/filesystem-image-modal.page';
 import { ImageModalHandlerService } from '../../ui/page-previews/image-modal/image-modal-handler.service';
 import { PaperViewsService } from '../views/paper-views.service';
-import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
+import { AddViewBean, SetCurrentSubmissionViewBean, SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { PageViewbeanPreviewSliderComponent } from './page-viewbean-preview-slider.component';
 
@@ -82,6 +82,27 @@ describe('previews of sent pages', () => {
     expect([cards().length, pictures().length]).toEqual([2, 1]);
   });
 
+  it('have their submission made the current one before anything is loaded', async () => {
+    const { store, insurer, open, cards, fixture } = await start('receipt');
+    const shown = store.selectSnapshot(SubmissionViewBeanState.currentSubmissionViewBean)!;
+    store.dispatch(new AddViewBean({ ...shown, id: 'another', receipts: [] }));
+    fixture.componentInstance.useReceiptEvent.subscribe(() => store.dispatch(new SetCurrentSubmissionViewBean(shown)));
+    cards()[0]!.click();
+    expect(await insurer.answerAll()).toEqual([PAGES_OF_RECEIPT]);
+    expect(open).toHaveBeenCalledOnce();
+  });
+
+  it('of which the tapped one has not come yet say so, the others open', async () => {
+    const { insurer, open, cards, message } = await start('receipt');
+    insurer.answers[PAGES_OF_RECEIPT] = [btoa('large 1')];
+    cards()[1]!.click();
+    await insurer.answerAll();
+    expect([open.mock.calls, message()]).toEqual([[], 'Das Dokument wird in Kürze angezeigt. Bitte haben Sie noch etwas Geduld.']);
+    cards()[0]!.click();
+    await insurer.answerAll();
+    expect(open).toHaveBeenCalledOnce();
+  });
+
   it('tell when the pages cannot be loaded, and try again at the next tap', async () => {
     const { insurer, open, cards, message } = await start('receipt');
     const pages = insurer.answers[PAGES_OF_RECEIPT];
@@ -111,12 +132,14 @@ describe('previews of sent pages', () => {
 });
 
 describe('BytearrayImageModalPage', () => {
-  it('shows pictures that are no files', () => {
+  it('shows pictures that are no files, and says which are still to come', () => {
     TestBed.configureTestingModule({ providers: [provideIonic()] });
     startWithSentPapers('browser');
-    const fixture = createComponent(BytearrayImageModalPage, { images: ['QQ==', 'Qg=='], numberOfSlides: 2 });
+    const fixture = createComponent(BytearrayImageModalPage, { images: ['QQ==', '', 'Qg=='], numberOfSlides: 3 });
     fixture.detectChanges();
-    const pictures = Array.from((fixture.nativeElement as HTMLElement).querySelectorAll('img'), ({ src }) => src);
+    const page: HTMLElement = fixture.nativeElement;
+    const pictures = Array.from(page.querySelectorAll('img'), ({ src }) => src);
     expect(pictures).toEqual(['data:image/gif;base64,QQ==', 'data:image/gif;base64,Qg==']);
+    expect(page.querySelectorAll('.swiper-slide')[1]?.textContent).toContain('Das Dokument wird in Kürze angezeigt.');
   });
 });

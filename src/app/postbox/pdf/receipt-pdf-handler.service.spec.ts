@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
@@ -145,13 +146,21 @@ describe('a receipt as PDF', () => {
     expect(open).toHaveBeenCalledExactlyOnceWith('file:///scanned.pdf', 'application/pdf');
   });
 
-  it.each(['save', 'share'] as const)('that cannot be made is told, and %s goes no further', async name => {
-    const { run, pdfs, insurer, open, share, message, isCovered } = await start();
-    delete insurer.answers[PAGES];
-    await run(name === 'save' ? pdfs.save() : pdfs.share('', ''));
-    expect(message()).toBe('Das PDF konnte nicht erstellt werden');
-    expect([open, share].every(({ mock }) => mock.calls.length === 0)).toBe(true);
-    expect(isCovered()).toBe(false);
+  it.each([
+    { what: 'no answer', answer: undefined },
+    { what: 'no image', answer: [] },
+    { what: 'an image less than there are pages', answer: [PNG] },
+    { what: 'a page without an image', answer: [null, PNG] },
+  ])('that cannot be made for $what is told, and goes no further', async ({ answer }) => {
+    const { run, pdfs, insurer, open, share, message, isCovered, store } = await start();
+    insurer.answers[PAGES] = answer;
+    for (const use of [() => pdfs.save(), () => pdfs.share('', '')]) {
+      store.dispatch(new HidePageValidationMessage());
+      await run(use());
+      expect(message()).toBe('Das PDF konnte nicht erstellt werden');
+      expect(isCovered()).toBe(false);
+    }
+    expect([open.mock.calls, share.mock.calls]).toEqual([[], []]);
   });
 
   it('that no app can open is told too', async () => {
@@ -161,12 +170,17 @@ describe('a receipt as PDF', () => {
     expect(message()).toBe('Das PDF konnte nicht erstellt werden');
   });
 
-  it('opens for nobody after a logout', async () => {
-    const { store, run, pdfs, open, message } = await start();
-    const saving = pdfs.save();
-    store.dispatch(new UserLoggedOut());
+  it.each(['a logout', 'the page was left'])('opens for nobody after %s', async what => {
+    const { store, run, pdfs, open, message, isCovered } = await start();
+    const page = new AbortController();
+    const saving = pdfs.save(page.signal);
+    if (what === 'a logout') {
+      store.dispatch(new UserLoggedOut());
+    } else {
+      page.abort();
+    }
     await run(saving);
-    expect([open.mock.calls, message()]).toEqual([[], '']);
+    expect([open.mock.calls, message(), isCovered()]).toEqual([[], '', false]);
   });
 });
 

@@ -40,6 +40,7 @@ export class ReceiptPdfHandlerService {
   private readonly pageFiles = inject(PageFilesService);
   private readonly pageImages = inject(PageImageHandlerService);
   private readonly pdfs = inject(PdfHandlerService);
+  private isOpening = false;
 
   /** Shows the PDF in the device's own viewer, which can keep it. Never fails. */
   async save(signal?: AbortSignal): Promise<void> {
@@ -54,12 +55,18 @@ export class ReceiptPdfHandlerService {
     await this.withPdf(true, share, signal);
   }
 
-  /** The same as `shareUploadedPdf`, and tells the user when it fails. */
+  /** For a tap on a PDF that was not sent yet. Tells the user when there is nothing to show. Never fails. */
   async openUploadedPdf(pdf: Pick<PdfFile, 'content' | 'fileName'> | undefined): Promise<void> {
+    if (this.isOpening) {
+      return; // an impatient second tap
+    }
+    this.isOpening = true;
     try {
       await (pdf ? this.shareUploadedPdf('', '', pdf) : Promise.reject(new Error('There is no PDF')));
     } catch (error) {
       this.showError('errorWhileCreatingPdf', error);
+    } finally {
+      this.isOpening = false;
     }
   }
 

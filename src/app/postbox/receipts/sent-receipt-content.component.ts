@@ -54,12 +54,11 @@ export class SentReceiptContentComponent {
 
   protected readonly hasFileURLs = !this.store.selectSnapshot(SessionState.isBrowser);
   protected readonly hasThumbnail = computed(() => !!this.receiptViewBean().pages?.[0]?.thumbnailImageFileUri);
-  protected readonly preview = computed(() => {
-    const { type, filenamePdf = '' } = this.receiptViewBean();
+  /** Mark-up: long names break between their parts. */
+  protected readonly fileName = computed(() => escapeMarkup(this.receiptViewBean().filenamePdf ?? '').replaceAll('_', '_<wbr>'));
+  protected readonly waitingText = computed(() => {
     const { waitUntilImagesAreLoaded, waitUntilPdfImagesAreLoaded } = TEXTS.submissionOverview;
-    return type === 'PDF'
-      ? { title: escapeMarkup(filenamePdf), waitingText: waitUntilPdfImagesAreLoaded }
-      : { title: '', waitingText: waitUntilImagesAreLoaded };
+    return this.receiptViewBean().type === 'PDF' ? waitUntilPdfImagesAreLoaded : waitUntilImagesAreLoaded;
   });
 
   private readonly downloadLink = viewChild(DownloadLinkComponent);

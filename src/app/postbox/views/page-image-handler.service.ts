@@ -108,7 +108,7 @@ export class PageImageHandlerService {
   }
 
   private toSafeUrls(uris: string[]): string[] {
-    return uris.map(uri => this.files.toLoadableUrl(uri));
+    return uris.map(uri => uri && this.files.toLoadableUrl(uri));
   }
 }
 

@@ -1,6 +1,6 @@
 /** What a page that shows pictures at full size is opened with. */
 export interface ImageSliderModalParams {
-  /** One for each page, in their order. */
+  /** One for each page, in their order. Empty where there is none yet. */
   images: string[];
   startIndex: number;
   numberOfSlides: number;
