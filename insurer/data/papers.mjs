@@ -11,9 +11,10 @@ import { settlement } from '../backend/papers/settlements.mjs';
 import { addServiceRequest, moveServiceRequest } from '../backend/papers/request-life.mjs';
 
 /** @typedef {{ daysAgo: number, time?: string, contract?: string }} When `time` is "HH:mm" */
-/** @typedef {When & { letter: string, unread?: boolean, bills?: number[] }} LetterPaper bills make it a settlement */
+/** @typedef {{ claim?: string }} Claim a letter answers all sent papers with the same one */
+/** @typedef {When & Claim & { letter: string, unread?: boolean, bills?: number[] }} LetterPaper bills make it a settlement */
 /**
- * @typedef {When & {
+ * @typedef {When & Claim & {
  *   sent: string, person?: string, photos?: number[], pdfs?: number[], barcodes?: number, question?: string, unread?: boolean
  * }} SentPaper `sent` is the status; photos and PDFs are given by their page counts
  */
@@ -46,6 +47,7 @@ function fileLetter(world, account, paper, contract, at) {
     subject: paper.letter,
     at,
     contract,
+    reference: paper.claim,
     read: !paper.unread,
     anyway: true,
     settlement: paper.bills && settlement(paper.bills.map((amount, place) => ({ amount, at: onDay(at, -9 - place) }))),
@@ -81,6 +83,9 @@ function fileSent(world, account, paper, contract, at) {
   submission.read = !unread;
   if (!unread) {
     account.letters.filter(letter => submission.claimIds.includes(letter.ordnungsbegriff)).forEach(letter => (letter.gelesen = true));
+  }
+  if (paper.claim) {
+    submission.claimIds.push(paper.claim);
   }
 }
 

@@ -9,4 +9,6 @@ export const tabPages: TabPages = {
   'timeline/timeline': timeline,
   'timeline/submission-overview': async () => (await import('./postbox/submission/submission-overview.page')).SubmissionOverviewPage,
   'timeline/document-overview': async () => (await import('./postbox/letter/document-overview.page')).DocumentOverviewPage,
+  'timeline/submission-document-overview': async () =>
+    (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,
 };

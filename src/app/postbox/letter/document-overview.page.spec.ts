@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { letter } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
-import { DocumentMetaData } from '../../backend/documents/document.model';
+import { DocumentMetaData, SettlementInvoice } from '../../backend/documents/document.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
+import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SetIsBrowser } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -20,8 +22,10 @@ describe('DocumentOverviewPage', () => {
     };
     const trackAction = vi.fn();
     const { store } = startTestApp([
+      { provide: AppStoreHandlerService, useValue: {} },
+      { provide: UrlOpenerService, useValue: {} },
       { provide: DocumentsHandlerService, useValue: documentsHandler },
-      { provide: RoutingHandlerService, useValue: {} },
+      { provide: RoutingHandlerService, useValue: { hasPage: () => true } },
       { provide: WebtrekkService, useValue: { trackAction } },
     ]);
     store.dispatch([new SetIsBrowser(isBrowser), new SetCurrentMetadata(metaData, 'Brief_1.pdf')]);
@@ -34,17 +38,32 @@ describe('DocumentOverviewPage', () => {
       await fixture.whenStable();
       return trackAction.mock.calls.splice(0).flat();
     };
-    return { documentsHandler, store, page, button, press };
+    return { documentsHandler, store, fixture, page, button, press };
   }
+
+  afterEach(() => vi.useRealTimers());
 
   it.each([{ gelesen: false }, { gelesen: true }])(
     'has the list read again when it has marked the letter as read: $gelesen',
     async more => {
       const { documentsHandler, store } = await start(letter(more));
-      expect(documentsHandler.markDocumentAsReceived).toHaveBeenCalledExactlyOnceWith(letter(more));
+      expect(documentsHandler.markDocumentAsReceived.mock.calls).toEqual(more.gelesen ? [] : [[letter(more)]]);
       expect(store.selectSnapshot(SessionState.loadDocuments)).toBe(!more.gelesen);
     },
   );
+
+  it('shows a settlement as such, and half a second later offers help', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval'] });
+    const rechnungen: SettlementInvoice[] = [];
+    const { page, fixture } = await start(letter({ abrechnungsdaten: { summeAbrechnung: 1, summeErstattungsbetraege: 1, rechnungen } }));
+    const shown = () => ['app-documents', 'app-document-overview-entry', 'app-app-starter-card'].filter(name => page.querySelector(name));
+    vi.advanceTimersByTime(499);
+    await fixture.whenStable();
+    expect(shown()).toEqual(['app-documents']);
+    vi.advanceTimersByTime(1);
+    await fixture.whenStable();
+    expect(shown()).toEqual(['app-documents', 'app-app-starter-card']);
+  });
 
   it.each([
     { versanddatum: '11.03.2026-10:15', shown: '11.03.2026' },

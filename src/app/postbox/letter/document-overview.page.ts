@@ -1,25 +1,25 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Store } from '@ngxs/store';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { followWindowWidth } from '../../core/common/window-width';
-import { LoadDocuments } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
-import { DocumentsHandlerService } from '../documents/documents-handler.service';
-import { OpenDocumentEvent } from '../parts/open-document.model';
-import { DocumentViewBeanState } from '../views/document-view-bean.state';
+import { ShownLettersService } from '../documents/shown-letters.service';
+import { DocumentsComponent } from '../settlement/documents.component';
 import { DocumentOverviewEntryComponent } from './document-overview-entry.component';
-
-const WIDTH_FOR_LONG_TITLE = 350;
+import { LetterPage } from './letter-page';
 
 /** A letter that answers nothing the person has sent. The timeline says which. */
 @Component({
   selector: 'app-document-overview',
-  imports: [DocumentOverviewEntryComponent, IonContent, PageValidationMessageComponent, TextHeaderComponent],
+  imports: [
+    AppStarterCardComponent,
+    DocumentOverviewEntryComponent,
+    DocumentsComponent,
+    IonContent,
+    PageValidationMessageComponent,
+    TextHeaderComponent,
+  ],
   template: `
     <app-text-header
       backButtonType="MANUAL_BACK"
@@ -30,12 +30,23 @@ const WIDTH_FOR_LONG_TITLE = 350;
     <ion-content id="documentOverviewContentId">
       @if (document(); as document) {
         <app-page-validation-message indented scrollToTopOfContentById="documentOverviewContentId" />
-        <app-document-overview-entry
-          [metaData]="document.metaData"
-          [fileName]="document.fileName"
-          (openDocumentClicked)="openDocument($event)"
-          (saveDocumentClicked)="saveDocumentClicked()"
-        />
+        @if (document.metaData.abrechnungsdaten) {
+          <app-documents
+            [documents]="[document]"
+            (openDocumentClicked)="openDocument($event)"
+            (saveDocumentClicked)="saveDocumentClicked()"
+          />
+          @if (showAppNeedMoreInformation()) {
+            <app-app-starter-card type="Help" [floating]="false" [texts]="helpTexts" />
+          }
+        } @else {
+          <app-document-overview-entry
+            [metaData]="document.metaData"
+            [fileName]="document.fileName"
+            (openDocumentClicked)="openDocument($event)"
+            (saveDocumentClicked)="saveDocumentClicked()"
+          />
+        }
       }
     </ion-content>
   `,
@@ -44,60 +55,16 @@ const WIDTH_FOR_LONG_TITLE = 350;
       max-width: var(--app-width-component);
       margin-inline: auto;
     }
+    app-app-starter-card {
+      margin-block: var(--app-space-40);
+    }
   `,
+  providers: [ShownLettersService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DocumentOverviewPage implements ViewWillEnter, ViewWillLeave {
+export class DocumentOverviewPage extends LetterPage {
   static readonly COMPONENT_NAME = 'DocumentOverviewPage';
 
-  private readonly store = inject(Store);
-  private readonly webtrekk = inject(WebtrekkService);
-  private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly documentsHandler = inject(DocumentsHandlerService);
-
-  private readonly currentDocument = this.store.selectSignal(DocumentViewBeanState.currentDocumentViewBean);
-  protected readonly document = computed(() => {
-    const { metaData, fileName = '' } = this.currentDocument();
-    return metaData && { metaData, fileName };
-  });
-  private readonly windowWidth = followWindowWidth();
-  protected readonly getTextForPageTitle = computed(() => {
-    const { title, titleShort } = TEXTS.documentOverview;
-    return this.windowWidth() < WIDTH_FOR_LONG_TITLE ? titleShort : title;
-  });
-
-  constructor() {
-    void this.markDocumentAsReceived();
-  }
-
-  ionViewWillEnter(): void {
-    this.webtrekk.trackPage(DocumentOverviewPage.COMPONENT_NAME);
-  }
-
-  ionViewWillLeave(): void {
-    this.documentsHandler.revokeDocument();
-  }
-
-  protected back(): Promise<void> {
-    return this.routingHandler.navigateBack();
-  }
-
-  protected openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
-    this.trackAction('openDocument');
-    return this.documentsHandler.openDocument(docId, fileName);
-  }
-
-  protected saveDocumentClicked(): void {
-    this.trackAction('saveDocument');
-  }
-
-  private async markDocumentAsReceived(): Promise<void> {
-    if (await this.documentsHandler.markDocumentAsReceived(this.document()?.metaData)) {
-      this.store.dispatch(new LoadDocuments());
-    }
-  }
-
-  private trackAction(action: string): void {
-    this.webtrekk.trackAction(`SubmissionOverview.${DocumentOverviewPage.COMPONENT_NAME}.${action}`);
-  }
+  protected readonly pageName = DocumentOverviewPage.COMPONENT_NAME;
+  protected readonly titles = TEXTS.documentOverview;
 }

@@ -27,6 +27,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'timeline/timeline': 'timeline.title',
   'timeline/submission-overview': 'submissionOverview.yourSubmission',
   'timeline/document-overview': 'documentOverview.title',
+  'timeline/submission-document-overview': 'submissionOverview.title',
   processingForecast: 'homePage.processingForecastTitle',
   'record-submission': 'recordSubmission.pageTitle',
   'submission-error-information': 'postboxInfo.errorsCount',

@@ -1,0 +1,75 @@
+import { Directive, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { Store } from '@ngxs/store';
+import { map, timer } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { followWindowWidth } from '../../core/common/window-width';
+import { TEXTS } from '../../core/texts/text-table';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { DocumentsHandlerService } from '../documents/documents-handler.service';
+import { ShownLettersService } from '../documents/shown-letters.service';
+import { OpenDocumentEvent } from '../parts/open-document.model';
+import { DocumentViewBeanState } from '../views/document-view-bean.state';
+import { DocumentViewBean } from '../views/view-beans.model';
+
+const WIDTH_FOR_LONG_TITLE = 350;
+const TIME_BEFORE_HELP = 500;
+
+/** What the pages for one letter have in common. Each provides the `ShownLettersService` that marks its letter as read. */
+@Directive()
+export abstract class LetterPage implements ViewWillEnter, ViewWillLeave {
+  protected readonly store = inject(Store);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly routingHandler = inject(RoutingHandlerService);
+  private readonly documentsHandler = inject(DocumentsHandlerService);
+
+  private readonly currentDocument = this.store.selectSignal(DocumentViewBeanState.currentDocumentViewBean);
+  protected readonly document = computed((): DocumentViewBean | undefined => {
+    const { metaData, fileName = '' } = this.currentDocument();
+    return metaData && { metaData, fileName };
+  });
+  private readonly windowWidth = followWindowWidth();
+  protected readonly getTextForPageTitle = computed(() => {
+    const { title, titleShort } = this.titles;
+    return this.windowWidth() < WIDTH_FOR_LONG_TITLE ? titleShort : title;
+  });
+  /** The offer of help comes after what the user has opened the page for. */
+  protected readonly showAppNeedMoreInformation = toSignal(timer(TIME_BEFORE_HELP).pipe(map(() => true)), { initialValue: false });
+  protected readonly helpTexts = TEXTS.helpTexts.helpStarterCardSubmissionDocumentTexts;
+
+  /** Under which the page is counted */
+  protected abstract readonly pageName: string;
+  protected abstract readonly titles: { title: string; titleShort: string };
+
+  constructor() {
+    const document = this.document();
+    void inject(ShownLettersService).markDocumentsAsReceived(document ? [document] : []);
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(this.pageName);
+  }
+
+  ionViewWillLeave(): void {
+    this.documentsHandler.revokeDocument();
+  }
+
+  protected back(): Promise<void> {
+    return this.routingHandler.navigateBack();
+  }
+
+  /** In the tap itself, so that a browser lets a window open. */
+  protected openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
+    this.trackAction('openDocument');
+    return this.documentsHandler.openDocument(docId, fileName);
+  }
+
+  protected saveDocumentClicked(): void {
+    this.trackAction('saveDocument');
+  }
+
+  private trackAction(action: string): void {
+    this.webtrekk.trackAction(`SubmissionOverview.${this.pageName}.${action}`);
+  }
+}
