@@ -35,6 +35,7 @@ import { ShownLettersService } from '../documents/shown-letters.service';
 import { StatusHistoryComponent } from '../history/status-history.component';
 import { OpenDocumentEvent } from '../parts/open-document.model';
 import { SentSubmissionComponent } from '../receipts/sent-submission.component';
+import { countMostPages } from '../rules/page-count';
 import { describeOwner } from '../rules/paper-owner';
 import { isCancelledIntervention, isErrorStatus, isFixedByUserIntervention } from '../rules/submission-rules';
 import { DocumentsComponent } from '../settlement/documents.component';
@@ -42,7 +43,6 @@ import { createDocumentViewBeans } from '../views/create-view-beans';
 import { PaperViewsService } from '../views/paper-views.service';
 import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
-import { ReceiptViewBean } from '../views/view-beans.model';
 import { UnsentSubmissionHeaderComponent } from './unsent-submission-header.component';
 import { UserInterventionService } from './user-intervention.service';
 
@@ -100,7 +100,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   protected readonly userHasFixedError = computed(() => isFixedByUserIntervention(this.viewBean()?.userIntervention));
   protected readonly submissionIsCancelled = computed(() => isCancelledIntervention(this.viewBean()?.userIntervention));
   protected readonly hint = computed(() => this.describeQuestions());
-  protected readonly maxPages = computed(() => Math.max(0, ...(this.viewBean()?.receipts ?? []).map(getPagecount)));
+  protected readonly maxPages = computed(() => countMostPages(this.viewBean()?.receipts ?? []));
 
   private readonly letters = this.store.selectSignal(TimelineViewModelState.documentEntries);
   /** As the list of letters is now: it may be read after the submission. */
@@ -295,8 +295,4 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   private trackAction(action: string): void {
     this.webtrekk.trackAction(`${SubmissionOverviewPage.COMPONENT_NAME}.${action}`);
   }
-}
-
-function getPagecount({ hasPages, pages = [] }: ReceiptViewBean): number {
-  return hasPages ? pages.length : 1;
 }
