@@ -1,5 +1,9 @@
-import { Page } from '@playwright/test';
+import { Page, expect } from '@playwright/test';
 import bwipjs from 'bwip-js/node';
+import { press } from './pdf-submission';
+
+// Pages of the scanner's work take their time where many journeys run at once.
+const patient = expect.configure({ timeout: 20_000 });
 
 /** Both name the invoice 471108. */
 export const CODES = [
@@ -41,6 +45,14 @@ function drawInvoice(codes: boolean[][][]): string {
 export async function photographInvoice(page: Page) {
   const url = await page.evaluate(drawInvoice, CODES.map(squaresOf));
   return { name: 'Rechnung.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(url.split(',')[1]!, 'base64') };
+}
+
+/** The photograph shows codes; the user wants the page all the same. */
+export async function takeAsPage(page: Page): Promise<void> {
+  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
+  await press(page, 'Nein');
+  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await press(page, 'Weiter');
 }
 
 /** Gives the browser a camera that sees the invoice. Answers whether the camera is on. */

@@ -3,7 +3,7 @@ import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { chooseMara, choosePdf, press } from './pdf-submission';
-import { CODES, photographInvoice } from './photographed-invoice';
+import { CODES, photographInvoice, takeAsPage } from './photographed-invoice';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
@@ -31,14 +31,6 @@ async function photograph(page: Page): Promise<void> {
   await press(page, 'Foto / Barcode');
   await press(page, 'Jetzt fotografieren');
   await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
-}
-
-/** The photograph shows codes; the user wants the page all the same. */
-async function takeAsPage(page: Page): Promise<void> {
-  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
-  await press(page, 'Nein');
-  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
-  await press(page, 'Weiter');
 }
 
 async function send(page: Page): Promise<void> {

@@ -37,7 +37,7 @@ import { SubmissionErrorViewBean } from '../views/view-beans.model';
     }
     app-page-viewbean-preview-slider {
       display: block;
-      margin-top: calc(-1 * var(--app-space-16)); /* it keeps a line free for the name of a file */
+      margin-top: var(--app-space-8);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
