@@ -74,9 +74,6 @@ export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({
         errors.push(`${message.text()} ${message.location().url}`);
       }
     });
-    // Explains the timeline to everybody who has received an answer, until they have read it.
-    const explanation = page.getByRole('dialog', { name: 'Ihr Postfach wird jetzt noch übersichtlicher' });
-    await page.addLocatorHandler(explanation, () => explanation.getByRole('button', { name: 'schließen' }).click());
     await use(async (site, path = '/') => {
       await page.goto(`${insurer.origins[Object.keys(SITES).indexOf(site)]}${path}`);
       return page;

@@ -33,3 +33,10 @@ export async function signIn(page: Page, insurer: Insurer, eMail: string): Promi
   await askForCode(page, eMail);
   await enterCode(page, insurer.world.codeFor(eMail)!);
 }
+
+/** Explains the timeline to everybody who has received an answer, at their first visit. */
+export async function readPostboxNews(page: Page): Promise<void> {
+  const news = page.getByRole('dialog', { name: 'Ihr Postfach wird jetzt noch übersichtlicher' });
+  await news.getByRole('button', { name: 'schließen' }).click();
+  await expect(news).toHaveCount(0);
+}

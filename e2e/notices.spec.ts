@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { restart } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, test } from './journey';
-import { signIn as signInToMailbox } from './mailbox-login';
+import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
 import { choosePdf, press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -45,6 +45,16 @@ test('shows the notice of the insurer after the login until its reader has had e
   await expect.poll(isRead).toBe(3);
   await page.waitForTimeout(1500);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('explains where answers of the insurer are found, and shows the first one', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await registerPhone(page, insurer, { ...MARA, isNewToAnswers: true });
+  await signIn(page);
+  await press(page, 'Postfach');
+  await notice(page, 'Ihr Postfach wird jetzt noch übersichtlicher').getByRole('button', { name: 'Abrechnung anzeigen' }).click();
+  await expect(page.getByRole('heading', { name: 'Ihre Einreichung' })).toBeVisible();
+  await expect(page.locator('app-settlement-overview-entry')).toBeVisible();
 });
 
 test('answers a tap at once while a message stays in sight, which is there again afterwards', async ({ open, insurer }) => {
@@ -132,6 +142,7 @@ test.describe('in the web mailbox', () => {
     await press(page, 'Schließen');
 
     await press(page, 'Postfach');
+    await readPostboxNews(page);
     const letter = page.getByText('Ihre Leistungsabrechnung').first();
     await expect(letter).toBeVisible();
     const silence = insurer.change('GET app-version-check', { hang: true });

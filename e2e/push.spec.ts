@@ -38,6 +38,32 @@ test('a tapped message leads to the postbox, whatever lies above the page', asyn
   await expect(question).toBeHidden();
 });
 
+test('a tapped message leads from one paper to another, which is seen only when all of it is there', async ({ open, insurer }) => {
+  const papers = ['Mara Albrecht', 'Tom Albrecht'].map(person => ({ sent: 'IM_SUCCESSFUL', person, photos: [1], daysAgo: 0 }));
+  insurer.seed({ accounts: { [MARA.eMail]: { papers } } });
+  const page = await openPhone(open, insurer);
+  await signIn(page);
+  await press(page, 'Postfach');
+  const [marasId, tomsId] = insurer.world
+    .account(MARA.eMail)!
+    .submissions.slice(-2)
+    .map(({ submissionId }) => submissionId);
+  const paper = page.locator('app-submission-overview');
+  await tapMessage(page, { TARGET: 'SUBMISSION', SUBMISSION_ID: marasId });
+  await expect(paper.getByText('Mara Albrecht')).toBeVisible();
+  await press(page, '1. Dokument (1 Seite)');
+
+  const silence = insurer.change('GET submissions/*/receipts', { hang: true });
+  await tapMessage(page, { TARGET: 'SUBMISSION', SUBMISSION_ID: tomsId });
+  await expect.poll(() => insurer.requests(`GET submissions/${tomsId}/receipts`).length).toBe(1);
+  await expect(paper.getByText('Mara Albrecht')).toBeVisible();
+  silence.lift();
+  await expect(paper.getByText('Tom Albrecht')).toBeVisible();
+  await expect(page.getByRole('button', { name: '1. Dokument (1 Seite)' })).toHaveAttribute('aria-expanded', 'false');
+  await press(page, 'zurück');
+  await expect(postbox(page)).toBeVisible();
+});
+
 test('a tapped message waits until its owner has left a form', async ({ open, insurer }) => {
   const page = await openPhone(open, insurer, HELGA);
   await signIn(page);

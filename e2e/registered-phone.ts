@@ -9,7 +9,12 @@ interface Owner {
   biometricPassword?: string;
   /** The app has not been explained on this phone yet. */
   isNew?: boolean;
+  /** The timeline still has to explain where answers are found. */
+  isNewToAnswers?: boolean;
 }
+
+/** What the timeline explains to everybody who has received an answer. */
+const KNOWN_NOTICES = ['idFirstTimeDocumentMergeInfoRead'];
 
 export const MARA = { eMail: 'mara.albrecht@example.org', name: 'Mara Albrecht' };
 
@@ -29,7 +34,11 @@ export async function answerPrompt(page: Page, answer: string): Promise<void> {
 }
 
 /** Makes the phone that the page shows one that is registered for its owner, and starts the app again. */
-export async function registerPhone(page: Page, insurer: Insurer, { eMail, name, biometricPassword, isNew }: Owner): Promise<string> {
+export async function registerPhone(
+  page: Page,
+  insurer: Insurer,
+  { eMail, name, biometricPassword, isNew, isNewToAnswers }: Owner,
+): Promise<string> {
   const readAppState = async () => (await openStates(page)).evaluate(states => states.get<string>('app'));
   await expect.poll(readAppState).toBeDefined();
   await openPhoneStore(page);
@@ -41,7 +50,10 @@ export async function registerPhone(page: Page, insurer: Insurer, { eMail, name,
   const biometricLoginPreset = !!biometricPassword;
   const owned = { userRegisteredWithBackend: true, eMail, dataOwner: eMail, userClearName: name, biometricLoginPreset };
   const registered = { ...state, ...owned, ...(isNew ? { showHowTo: true } : {}) };
-  await (await openStates(page)).evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
+  const states = await openStates(page);
+  await states.evaluate((states, text) => states.put('app', text), JSON.stringify(registered));
+  const notices = isNewToAnswers ? [] : KNOWN_NOTICES;
+  await states.evaluate((states, text) => states.put('eyecatchers', text), JSON.stringify({ hiddenEyecatchers: notices }));
   if (biometricPassword) {
     await leavePasswordOfOlderVersion(page, biometricPassword);
   }

@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { restart } from './browser-storage';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
-import { signIn as signInToMailbox } from './mailbox-login';
+import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
 import { chooseMara, choosePdf, press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -218,8 +218,6 @@ test('shows a person at the first level of sign-in what was sent, and that lette
   await expect(entries(page)).toContainText(['Wir haben Ihr Anliegen erhalten']);
   await expect(page.getByText('Wussten Sie schon, dass Sie auch Post')).toBeVisible();
   await expect(page.getByRole('tab')).toHaveCount(0);
-  // There is no page for it yet.
-  await expect(entries(page).getByRole('button')).toHaveCount(0);
 });
 
 test.describe('in the web mailbox', () => {
@@ -231,6 +229,7 @@ test.describe('in the web mailbox', () => {
     await signInToMailbox(page, insurer, MARA.eMail);
     await press(page, 'Ok');
     await press(page, 'Postfach');
+    await readPostboxNews(page);
     await expect(entries(page).first()).toContainText('Ihre Leistungsabrechnung');
     await tab(page, 'Eingang').press('ArrowRight');
     await expect(tab(page, 'Ausgang')).toBeFocused();

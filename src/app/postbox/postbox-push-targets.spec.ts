@@ -17,41 +17,30 @@ describe('A tapped push message', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  async function tap(target: object, hasDetailPages: boolean) {
+  async function tap(target: object) {
     const { store, insurer } = startWithSentPapers('phone', [
       { provide: PushTargets, useExisting: PostboxPushTargets },
       {
         provide: RoutingHandlerService,
-        useValue: { hasPage: () => hasDetailPages, mayLeavePage: async () => true, closeOverlays: async () => {} },
+        useValue: { mayLeavePage: async () => true, closeOverlays: async () => {} },
       },
     ]);
     await TestBed.inject(DeepLinkHandlerService).initialize();
-    const submissions = [
-      submission(),
-      submission({ submissionId: 'asked', status: 'IM_FAILED' }),
-      submission({ submissionId: 'answered', status: 'IM_FAILED', userIntervention: 'ACCEPTED' }),
-    ];
-    store.dispatch([new AddSentSubmissions(submissions), new AddSentServiceRequests([serviceRequest()]), new UserLoggedIn(), target]);
+    store.dispatch([new AddSentSubmissions([submission()]), new AddSentServiceRequests([serviceRequest()]), new UserLoggedIn(), target]);
     await insurer.answerAll();
     return store;
   }
 
-  it.each([
-    { target: new SetSubmissionId('S1'), view: 'stateChange' },
-    { target: new SetSubmissionId('asked'), view: 'questions' },
-    { target: new SetSubmissionId('answered'), view: 'stateChange' },
-    { target: new SetServiceRequestId('R1'), view: 'stateChange' },
-    { target: new SetGoToInbox(), view: 'inbox' },
-  ])('$target opens the timeline with "$view" as long as papers have no pages of their own', async ({ target, view }) => {
-    const store = await tap(target, false);
-    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe(view);
+  it('about a letter opens the inbox', async () => {
+    const store = await tap(new SetGoToInbox());
+    expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('inbox');
   });
 
   it.each([
     { target: new SetSubmissionId('S1'), current: SubmissionViewBeanState.currentSubmissionViewBean, id: 'S1' },
     { target: new SetServiceRequestId('R1'), current: ServiceRequestViewBeanState.currentServiceRequestViewBean, id: 'R1' },
   ])('makes $id the one that its page shows', async ({ target, current, id }) => {
-    const store = await tap(target, true);
+    const store = await tap(target);
     expect(store.selectSnapshot<{ id: string } | undefined>(current)?.id).toBe(id);
     expect(store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup)).toBe('general');
   });

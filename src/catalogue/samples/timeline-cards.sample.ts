@@ -73,10 +73,6 @@ const GROUPS = [
             />
           }
         }
-        <h2 class="globalFontBold_16">Without pages to open</h2>
-        @for (group of groups; track $index) {
-          <app-timeline-entry [style.margin-bottom.px]="gap" [timelineEntry]="group.entries[0]" [hasDetails]="false" />
-        }
         <h2 class="globalFontBold_16">While they are being read</h2>
         <app-card-placeholders />
       </div>

@@ -9,18 +9,15 @@ import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from './push-notif
 import { PushTargets } from './push-targets';
 
 describe('DeepLinkHandlerService', () => {
-  async function start({ route = '/login', hasDetailPages = true, brokenRoutes = [] as string[], isBusy = false } = {}) {
+  async function start({ route = '/login', brokenRoutes = [] as string[], isBusy = false } = {}) {
     /** What happens, in its order. */
     const steps: string[] = [];
     const entries: Record<string, string[]> = { submissions: ['s1'], serviceRequests: ['r1'] };
     let createView = async (entry: unknown) => entry;
     const list = (name: string) => ({
-      clearViews: () => void steps.push(`clear ${name}`),
       find: (id: string) => (entries[name]!.includes(id) ? { id } : undefined),
       createView: (entry: { id: string }) => createView(entry),
-      addView: ({ id }: { id: string }) => void steps.push(`show ${id}`),
-      hasDetailPage: () => hasDetailPages,
-      showInTimeline: ({ id }: { id: string }) => void steps.push(`show ${id} in the timeline`),
+      showView: ({ id }: { id: string }) => void steps.push(`show ${id}`),
     });
     const postbox = {
       submissions: list('submissions'),
@@ -73,14 +70,7 @@ describe('DeepLinkHandlerService', () => {
       target: new SetSubmissionId('s1'),
       load: new Session.LoadSubmissions(),
       loaded: new Session.StopLoadSubmissions(),
-      steps: [
-        'cover 50000',
-        'clear submissions',
-        'show s1',
-        'close what lies above',
-        'go to /tabs/timeline/submission-overview {"deepLink":true}',
-        'uncover',
-      ],
+      steps: ['cover 50000', 'show s1', 'close what lies above', 'go to /tabs/timeline/submission-overview {"deepLink":true}', 'uncover'],
     },
     {
       target: new SetServiceRequestId('r1'),
@@ -88,7 +78,6 @@ describe('DeepLinkHandlerService', () => {
       loaded: new Session.StopLoadServiceRequests(),
       steps: [
         'cover 50000',
-        'clear serviceRequests',
         'show r1',
         'close what lies above',
         'go to /tabs/timeline/service-request-overview {"deepLink":true,"showHistory":true}',
@@ -121,7 +110,7 @@ describe('DeepLinkHandlerService', () => {
     const app = await start({ route });
     await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s9'));
     expect(app.logTexts()).toEqual(['EXCEPTION Submission from push not found s9']);
-    expect(app.steps).toEqual(['cover 50000', 'clear submissions', ...end, 'uncover']);
+    expect(app.steps).toEqual(['cover 50000', ...end, 'uncover']);
 
     app.entries['submissions']!.push('s9');
     await app.dispatch(new Session.LoadSubmissions(), new Session.StopLoadSubmissions());
@@ -145,22 +134,6 @@ describe('DeepLinkHandlerService', () => {
     expect(app.steps.slice(-2)).toEqual(['go to /tabs/home', 'uncover']);
   });
 
-  it.each([
-    { target: new SetSubmissionId('s1'), list: 'submissions', id: 's1' },
-    { target: new SetServiceRequestId('r1'), list: 'serviceRequests', id: 'r1' },
-  ])('shows $id in the timeline while there is no page for it alone', async ({ target, list, id }) => {
-    const app = await start({ hasDetailPages: false });
-    await app.dispatch(new Session.UserLoggedIn(), target);
-    expect(app.steps).toEqual([
-      'cover 50000',
-      `clear ${list}`,
-      `show ${id} in the timeline`,
-      'close what lies above',
-      'go to /tabs/timeline',
-      'uncover',
-    ]);
-  });
-
   it('opens nothing when its person has signed out meanwhile', async () => {
     const app = await start();
     let finish = () => {};
@@ -169,7 +142,7 @@ describe('DeepLinkHandlerService', () => {
     await app.dispatch(new Session.UserLoggedOut());
     finish();
     await settle();
-    expect(app.steps).toEqual(['cover 50000', 'clear submissions', 'uncover']);
+    expect(app.steps).toEqual(['cover 50000', 'uncover']);
   });
 
   describe('makes the user wait no longer than necessary', () => {

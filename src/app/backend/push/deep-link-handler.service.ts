@@ -183,19 +183,13 @@ export class DeepLinkHandlerService {
     id: string,
     isWanted: () => boolean,
   ): Promise<Destination | undefined> {
-    list.clearViews();
     const entry = list.find(id);
     if (!entry) {
       return undefined;
     }
-    if (!list.hasDetailPage()) {
-      list.showInTimeline(entry);
-      this.store.dispatch(new SetSelectedTabPageUrl(TIMELINE_ROUTE_URL));
-      return { route: TIMELINE_ROUTE_URL };
-    }
     const view = await list.createView(entry);
     if (isWanted()) {
-      list.addView(view);
+      list.showView(view);
     }
     return page;
   }

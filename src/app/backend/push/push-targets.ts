@@ -2,15 +2,10 @@
 export interface PushTargetList<Entry extends object = object, View = unknown> {
   /** The entry, in the list as it is loaded at present. */
   find(id: string): Entry | undefined;
-  /** Forgets the views made so far: the message says that something has changed. */
-  clearViews(): void;
+  /** Takes its time; what a page shows stays until then. */
   createView(entry: Entry): Promise<View>;
-  /** Makes the view the one that the detail page shows. */
-  addView(view: View): void;
-  /** Without a page for a single entry the timeline shows it among the others. */
-  hasDetailPage(): boolean;
-  /** The timeline shows the entry when it is opened next. */
-  showInTimeline(entry: Entry): void;
+  /** Makes the view the one that the detail page shows, and forgets all made before: the message tells of a change. */
+  showView(view: View): void;
 }
 
 /** What push messages need of the pages. The postbox supplies it. */

@@ -1,9 +1,8 @@
 import { Directive, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Store } from '@ngxs/store';
-import { map, timer } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { trueAfter } from '../../core/common/true-after';
 import { followWindowWidth } from '../../core/common/window-width';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -35,7 +34,7 @@ export abstract class LetterPage implements ViewWillEnter, ViewWillLeave {
     return this.windowWidth() < WIDTH_FOR_LONG_TITLE ? titleShort : title;
   });
   /** The offer of help comes after what the user has opened the page for. */
-  protected readonly showAppNeedMoreInformation = toSignal(timer(TIME_BEFORE_HELP).pipe(map(() => true)), { initialValue: false });
+  protected readonly showAppNeedMoreInformation = trueAfter(TIME_BEFORE_HELP);
   protected readonly helpTexts = TEXTS.helpTexts.helpStarterCardSubmissionDocumentTexts;
 
   /** Under which the page is counted */

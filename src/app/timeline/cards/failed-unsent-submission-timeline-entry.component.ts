@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../ui/icon/icon.component';
@@ -10,12 +10,7 @@ import { CardContent, TimelineCardComponent } from './timeline-card.component';
   selector: 'app-failed-unsent-submission-timeline-entry',
   imports: [IconComponent, TertiaryButtonComponent, TimelineCardComponent],
   template: `
-    <app-timeline-card
-      [entry]="timelineEntry()"
-      [content]="content()"
-      [hasDetails]="hasDetails()"
-      (detailsClicked)="showDetails(timelineEntry())"
-    >
+    <app-timeline-card hasDetails [entry]="timelineEntry()" [content]="content()" (detailsClicked)="showDetails(timelineEntry())">
       <app-tertiary-button id="resendButtonId" type="error" hasIcon [label]="buttonResend" (onClickEvent)="buttonClicked(timelineEntry())">
         <app-icon name="paper-plane-tilt" />
       </app-tertiary-button>
@@ -31,7 +26,6 @@ import { CardContent, TimelineCardComponent } from './timeline-card.component';
 })
 export class FailedUnsentSubmissionTimelineEntryComponent {
   readonly timelineEntry = input.required<TimelineViewEntry>();
-  readonly hasDetails = input(true, { transform: booleanAttribute });
   readonly showDetailsEvent = output<TimelineViewEntry>();
   readonly buttonEvent = output<TimelineViewEntry>();
 

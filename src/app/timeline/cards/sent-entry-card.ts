@@ -1,4 +1,4 @@
-import { Directive, OnInit, Signal, booleanAttribute, inject, input, output } from '@angular/core';
+import { Directive, OnInit, Signal, inject, input, output } from '@angular/core';
 import { Logger } from '../../core/logging/logger';
 import { TimelineViewEntry } from '../timeline-view.model';
 import { CardContent } from './timeline-card.component';
@@ -9,7 +9,6 @@ export abstract class SentEntryCard implements OnInit {
   private readonly logger = inject(Logger);
 
   readonly timelineEntry = input.required<TimelineViewEntry>();
-  readonly hasDetails = input(true, { transform: booleanAttribute });
   readonly showDetailsEvent = output<TimelineViewEntry>();
 
   protected abstract readonly componentName: string;

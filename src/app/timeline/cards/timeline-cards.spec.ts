@@ -134,14 +134,11 @@ describe('TimelineEntryComponent', () => {
   });
 
   it.each([letterEntry('Brief'), submissionEntry('RECEIVED'), serviceRequestEntry('14', 'RECEIVED')])(
-    'opens the details of its entry ($type), where there are any',
+    'opens the details of its entry ($type)',
     async entry => {
       const card = await show(entry);
       card.find('button')!.click();
       expect(card.events).toEqual([['details', entry]]);
-      card.fixture.componentRef.setInput('hasDetails', false);
-      await card.fixture.whenStable();
-      expect(card.find('button')).toBeNull();
     },
   );
 
@@ -158,8 +155,5 @@ describe('TimelineEntryComponent', () => {
       ['send again', entry],
       ['details', entry],
     ]);
-    card.fixture.componentRef.setInput('hasDetails', false);
-    await card.fixture.whenStable();
-    expect([...card.element.querySelectorAll('button')].map(({ id }) => id)).toEqual(['resendButtonId']);
   });
 });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 import { Logger } from '../../core/logging/logger';
 import * as rules from '../rules/entry-rules';
 import { TimelineViewEntry } from '../timeline-view.model';
@@ -32,8 +32,6 @@ export class TimelineEntryComponent implements OnInit {
   private readonly logger = inject(Logger);
 
   readonly timelineEntry = input<TimelineViewEntry>();
-  /** Whether there is a page to open. Without one the card does not look as if there were. */
-  readonly hasDetails = input(true, { transform: booleanAttribute });
   readonly showDetailsEvent = output<TimelineViewEntry>();
   readonly buttonEvent = output<TimelineViewEntry>();
 

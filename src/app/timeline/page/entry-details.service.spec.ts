@@ -15,17 +15,14 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { TimelineViewEntry } from '../timeline-view.model';
 import { EntryDetailsService } from './entry-details.service';
 
-const PAGES = ['document-overview', 'submission-overview', 'service-request-overview', 'submission-document-overview'];
-
 describe('EntryDetailsService', () => {
-  function start({ pages = PAGES, isReadable = true } = {}) {
+  function start({ isReadable = true } = {}) {
     const steps: string[] = [];
     const createUnsent = vi.fn((_: unknown, submissionDate: string, id: string) => ({ id, submissionDate }));
     const { store } = startTestApp([
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: (url: string) => pages.includes(url.replace('/tabs/timeline/', '')),
           navigate: async ([url]: string[], options?: NavigationOptions) =>
             steps.push([url!.replace('/tabs/timeline/', ''), options && JSON.stringify(options)].filter(Boolean).join(' ')),
         },
@@ -50,7 +47,7 @@ describe('EntryDetailsService', () => {
       await details.open(entry, showHistory);
       return steps.splice(0).join();
     };
-    return { store, details, open, createUnsent };
+    return { store, open, createUnsent };
   }
 
   const toRequest = (showHistory: boolean) => `service-request-overview {"replaceUrl":true,"state":{"showHistory":${showHistory}}}`;
@@ -65,18 +62,8 @@ describe('EntryDetailsService', () => {
     { entry: waitingEntry('IN_TRANSMISSION'), page: '' },
     { entry: waitingEntry('UNSENT'), page: '' },
   ])('leads from $entry.entryId to "$page"', async ({ entry, page }) => {
-    const { details, open } = start();
-    expect(details.hasDetails(entry)).toBe(page !== '');
+    const { open } = start();
     expect(await open(entry, true)).toBe(page);
-  });
-
-  it('opens letters alone, and nothing else, while there are no other pages', async () => {
-    const { details, open } = start({ pages: ['document-overview'] });
-    const answers = [letterEntry('Bescheinigung', { ordnungsbegriff: '77' }), letterEntry('Abrechnung', { ordnungsbegriff: '88' })];
-    for (const answer of answers) expect(await open(answer)).toBe('document-overview');
-    const others = [submissionEntry('RECEIVED'), serviceRequestEntry('14', 'FINISHED'), waitingEntry('TRANSMISSION_FAILED')];
-    expect(others.map(entry => details.hasDetails(entry))).toEqual([false, false, false]);
-    for (const other of others) expect(await open(other)).toBe('');
   });
 
   it('makes the letter the one that its page shows', async () => {

@@ -35,35 +35,26 @@ export class EntryDetailsService {
   private readonly paperViews = inject(PaperViewsService);
   private readonly step = inject(LoadingStepService);
 
-  /** Papers on their way have nothing to show yet. */
-  hasDetails({ submission, serviceRequest, document, state }: TimelineViewEntry): boolean {
-    if (document) {
-      return this.routingHandler.hasPage(DOCUMENT_OVERVIEW_ROUTE_URL);
-    }
-    if (serviceRequest) {
-      return this.routingHandler.hasPage(SERVICE_REQUEST_OVERVIEW_ROUTE_URL);
-    }
-    return (!!submission || state === 'TRANSMISSION_FAILED') && this.routingHandler.hasPage(SUBMISSION_OVERVIEW_ROUTE_URL);
-  }
+  /** Whoever taps a second card wants nothing of the first any more, however late that comes. */
+  private opening = new AbortController();
 
   /** `showHistory`: of a service request also tells how it came to its present state. */
   async open(entry: TimelineViewEntry, showHistory: boolean): Promise<void> {
-    if (!this.hasDetails(entry)) {
-      return;
-    }
+    this.opening.abort();
+    this.opening = new AbortController();
     if (entry.document) {
       await this.openDocument(entry.document, showHistory);
     } else if (entry.serviceRequest) {
       await this.openServiceRequest(entry.serviceRequest, showHistory);
     } else if (entry.submission) {
       await this.openSubmission(entry.submission);
-    } else {
+    } else if (entry.state === 'TRANSMISSION_FAILED') {
       await this.openUnsentSubmission(entry);
     }
   }
 
   private async openSubmission(submission: Submission): Promise<void> {
-    if (await this.paperViews.getSubmissionViewbeanWithThumbnails(submission)) {
+    if (await this.paperViews.getSubmissionViewbeanWithThumbnails(submission, this.opening.signal)) {
       await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
     }
   }
@@ -90,16 +81,15 @@ export class EntryDetailsService {
     );
   }
 
-  /** An answer opens together with what it answers, as far as there is a page for both. */
+  /** An answer opens together with what it answers. */
   private async openDocument(document: DocumentMetaData, showHistory: boolean): Promise<void> {
     this.store.dispatch(new SetCurrentMetadata(document, getFileNameForMetadata(document)));
     const request = serviceRequestOfDocument(document, this.store.selectSnapshot(SentServiceRequestState.serviceRequests));
-    if (request && this.routingHandler.hasPage(SERVICE_REQUEST_OVERVIEW_ROUTE_URL)) {
+    if (request) {
       await this.openServiceRequest(request, showHistory);
       return;
     }
     const answersSubmission = submissionsOfDocument(document, this.store.selectSnapshot(SentSubmissionsState.submissions)).length > 0;
-    const hasCommonPage = answersSubmission && this.routingHandler.hasPage(SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL);
-    await this.routingHandler.navigate([hasCommonPage ? SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL : DOCUMENT_OVERVIEW_ROUTE_URL]);
+    await this.routingHandler.navigate([answersSubmission ? SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL : DOCUMENT_OVERVIEW_ROUTE_URL]);
   }
 }

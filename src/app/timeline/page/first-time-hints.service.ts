@@ -4,13 +4,11 @@ import { Store } from '@ngxs/store';
 import { Observable, filter } from 'rxjs';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { SERVICE_REQUEST_OVERVIEW_ROUTE_URL, SUBMISSION_OVERVIEW_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { ClearEyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
 import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
 import { idFirstTimeDocumentMergeInfoRead, idFirstTimeFiltersInfoRead } from '../../health/eyecatchers/eyecatchers.model';
 import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineViewEntry } from '../timeline-view.model';
 
 /** Explains what is new in the timeline, once to everybody. Each timeline page has one of its own. */
@@ -22,7 +20,6 @@ export class FirstTimeHintsService {
   private readonly eyecatchers = inject(EyecatchersHandlerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly routingHandler = inject(RoutingHandlerService);
 
   private eyecatcherFiltersDisplayed = false;
   private eyecatcherDocumentsDisplayed = false;
@@ -53,7 +50,7 @@ export class FirstTimeHintsService {
 
   private checkFirstTimeDocumentMerge(entries: readonly TimelineViewEntry[]): void {
     const isKnown = this.eyecatcherDocumentsDisplayed || this.store.selectSnapshot(EyecatchersState.isFirstTimeDocumentMergeInfoRead);
-    if (isKnown || !entries.some(entry => this.showsAnswer(entry))) {
+    if (isKnown || !entries.some(showsAnswer)) {
       return;
     }
     this.eyecatcherDocumentsDisplayed = true;
@@ -63,19 +60,16 @@ export class FirstTimeHintsService {
 
   async openFirstDocuments(entries: readonly TimelineViewEntry[]): Promise<void> {
     this.store.dispatch(new ClearEyecatcherClosed(idFirstTimeDocumentMergeInfoRead));
-    const { serviceRequest, submission } = entries.find(entry => this.showsAnswer(entry)) ?? {};
+    const { serviceRequest, submission } = entries.find(showsAnswer) ?? {};
     if (serviceRequest) {
       await this.deepLinks.navigateToPageOfServiceRequest(serviceRequest.serviceRequestId);
     } else if (submission) {
       await this.deepLinks.navigateToPageOfSubmission(submission.submissionId);
     }
   }
+}
 
-  /** The entry has a page that shows what was sent together with the insurer's answer. */
-  private showsAnswer({ serviceRequestTimelineGuiData, submissionTimelineGuiData }: TimelineViewEntry): boolean {
-    const page = serviceRequestTimelineGuiData?.serviceRequestContainsDocuments
-      ? SERVICE_REQUEST_OVERVIEW_ROUTE_URL
-      : submissionTimelineGuiData?.submissionContainsClaims && SUBMISSION_OVERVIEW_ROUTE_URL;
-    return !!page && this.routingHandler.hasPage(page);
-  }
+/** What was sent stands together with the insurer's answer. */
+function showsAnswer({ serviceRequestTimelineGuiData, submissionTimelineGuiData }: TimelineViewEntry): boolean {
+  return !!serviceRequestTimelineGuiData?.serviceRequestContainsDocuments || !!submissionTimelineGuiData?.submissionContainsClaims;
 }

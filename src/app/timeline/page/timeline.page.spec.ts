@@ -9,7 +9,7 @@ import { provideIonic } from '../../core/overlay/provide-ionic';
 import { LoadSubmissions, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
-import { EyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
+import { EyecatcherClosed, HideEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
 import { idFirstTimeDocumentMergeInfoRead } from '../../health/eyecatchers/eyecatchers.model';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { AddDocuments } from '../../postbox/lists/documents.actions';
@@ -32,7 +32,8 @@ interface Circumstances {
   receivesLetters?: boolean | null;
   letters?: string[];
   submissions?: string[];
-  hasDetailPages?: boolean;
+  /** Has not been told yet that answers stand with what they answer. */
+  isNewToAnswers?: boolean;
   authLevel?: string;
   /** Lists that are still to come, or could not be read. */
   missing?: PaperList[];
@@ -59,13 +60,13 @@ describe('TimelinePage', () => {
   });
 
   async function open(circumstances: Circumstances = {}) {
-    const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], hasDetailPages = false } = circumstances;
+    const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], isNewToAnswers = false } = circumstances;
     const { authLevel = '2', failed = [], missing = failed, isFiltered = false } = circumstances;
     const steps: string[] = [];
     const { store } = startTestApp([
       provideIonic(),
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name), trackPage: () => {} } },
-      { provide: RoutingHandlerService, useValue: { hasPage: () => hasDetailPages, navigate: async () => true } },
+      { provide: RoutingHandlerService, useValue: { hasPage: () => false, navigate: async () => true } },
       { provide: PaperViewsService, useValue: {} },
       { provide: ToBeSentSubmissionHandlerService, useValue: { startAutomaticRetryOfFailedSubmissions: async () => steps.push('retry') } },
       { provide: ProcessingTimeHandlerService, useValue: { initializeProcessingTimeForecast: () => new Promise(() => {}) } },
@@ -93,6 +94,7 @@ describe('TimelinePage', () => {
       ...ALL_LISTS.filter(list => !missing.includes(list)).map(list => new READ[list]()),
       ...failed.map(list => new Timeline.SetListFailed(list, true)),
       new Timeline.SetPostboxInfoActionAtStartup(action),
+      ...(isNewToAnswers ? [] : [new HideEyecatcher(idFirstTimeDocumentMergeInfoRead)]),
     ]);
     const filterUnread = () => {
       store.dispatch(new SelectFilterEntries('EntryState', [{ type: 'EntryState', value: 'unread', active: true }]));
@@ -284,10 +286,8 @@ describe('TimelinePage', () => {
     expect(texts('[role=tabpanel] p')).toEqual(['Für den ausgewählten Filter gibt es kein Ergebnis.']);
   });
 
-  it('tells that answers now stand with what they answer, as soon as there is a page for both, and opens the first', async () => {
-    expect((await open()).steps).toEqual([]);
-    TestBed.resetTestingModule();
-    const { store, steps, rest } = await open({ hasDetailPages: true, action: 'outbox' });
+  it('tells that answers now stand with what they answer, and opens the first', async () => {
+    const { store, steps, rest } = await open({ isNewToAnswers: true, action: 'outbox' });
     expect(steps).toEqual([idFirstTimeDocumentMergeInfoRead]);
     store.dispatch(new EyecatcherClosed(idFirstTimeDocumentMergeInfoRead, true));
     await rest();

@@ -95,7 +95,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   private readonly sendQueue = inject(ToBeSentSubmissionHandlerService);
   private readonly hints = inject(FirstTimeHintsService);
   private readonly lists = inject(TimelineListService);
-  protected readonly details = inject(EntryDetailsService);
+  private readonly details = inject(EntryDetailsService);
 
   private readonly content = viewChild.required(IonContent);
   private readonly scrollToTopButton = viewChild.required(ScrollToTopButtonComponent);
