@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
-import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
@@ -151,16 +150,18 @@ describe('a receipt as PDF', () => {
     { what: 'no image', answer: [] },
     { what: 'an image less than there are pages', answer: [PNG] },
     { what: 'a page without an image', answer: [null, PNG] },
-  ])('that cannot be made for $what is told, and goes no further', async ({ answer }) => {
-    const { run, pdfs, insurer, open, share, message, isCovered, store } = await start();
+  ])('that cannot be made for $what is told and goes no further, until there is one', async ({ answer }) => {
+    const { run, pdfs, insurer, open, share, message, isCovered } = await start();
     insurer.answers[PAGES] = answer;
-    for (const use of [() => pdfs.save(), () => pdfs.share('', '')]) {
-      store.dispatch(new HidePageValidationMessage());
-      await run(use());
-      expect(message()).toBe('Das PDF konnte nicht erstellt werden');
-      expect(isCovered()).toBe(false);
-    }
+    const failure = 'Das PDF konnte nicht erstellt werden';
+    await run(pdfs.save());
+    expect([message(), isCovered()]).toEqual([failure, false]);
+    await run(pdfs.share('', ''));
+    expect([message(), isCovered()]).toEqual([failure, false]);
     expect([open.mock.calls, share.mock.calls]).toEqual([[], []]);
+    insurer.answers[PAGES] = [PNG, PNG];
+    await run(pdfs.save());
+    expect([message(), open.mock.calls.length]).toEqual(['', 1]);
   });
 
   it('that no app can open is told too', async () => {

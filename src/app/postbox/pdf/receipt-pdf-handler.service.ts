@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
-import { ShowMessageAsPageValidation } from '../../core/messages/message.actions';
+import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { fromBase64 } from '../../device/files/base64';
@@ -61,6 +61,7 @@ export class ReceiptPdfHandlerService {
       return; // an impatient second tap
     }
     this.isOpening = true;
+    this.store.dispatch(new HidePageValidationMessage());
     try {
       await (pdf ? this.shareUploadedPdf('', '', pdf) : Promise.reject(new Error('There is no PDF')));
     } catch (error) {
@@ -131,6 +132,7 @@ export class ReceiptPdfHandlerService {
   private async withPdf(waitForOverlay: boolean, use: (uri: string) => Promise<void>, signal?: AbortSignal): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const isAwaited = () => visit.isCurrent() && !signal?.aborted;
+    this.store.dispatch(new HidePageValidationMessage());
     const endOverlay = this.step.showOverlay(signal, LONGEST_OVERLAY);
     try {
       const uri = await this.createPfdFromCurrentSubmission();

@@ -14,18 +14,22 @@ const euros = new Intl.NumberFormat('de', { style: 'currency', currency: 'EUR' }
   imports: [ReceiptToolComponent, TranslatePipe],
   template: `
     @if (lines(); as lines) {
-      <dl class="figures">
-        @for (line of lines; track line.label) {
-          <div class="line">
-            <dt class="globalFontRegular_14">{{ line.label }}</dt>
-            <dd class="globalFontRegular_16">{{ line.value }}</dd>
-          </div>
-        }
-      </dl>
-      <p class="globalFontRegular_14" [innerHTML]="'submissionOverview.barcodeNoPreview' | translate"></p>
+      <div class="known">
+        <dl class="figures">
+          @for (line of lines; track line.label) {
+            <div class="line">
+              <dt class="globalFontRegular_14">{{ line.label }}</dt>
+              <dd class="globalFontRegular_16">{{ line.value }}</dd>
+            </div>
+          }
+        </dl>
+        <p class="globalFontRegular_14" [innerHTML]="'submissionOverview.barcodeNoPreview' | translate"></p>
+      </div>
     } @else {
-      <p class="globalFontRegular_14">{{ 'submissionOverview.barcodeNoData' | translate }}</p>
-      <app-receipt-tool icon="arrow-clockwise" label="Erneut laden" alt="save" (onClickEvent)="refreshClickedEvent.emit()" />
+      <div class="unknown">
+        <p class="globalFontRegular_14">{{ 'submissionOverview.barcodeNoData' | translate }}</p>
+        <app-receipt-tool icon="arrow-clockwise" label="Erneut laden" alt="save" (onClickEvent)="refreshClickedEvent.emit()" />
+      </div>
     }
   `,
   styleUrl: './barcode-data.component.css',

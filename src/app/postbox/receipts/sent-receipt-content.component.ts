@@ -27,7 +27,7 @@ const SENT_AT = 'DD.MM.YYYY-HH:mm:ss';
   selector: 'app-sent-receipt-content-component',
   imports: [BarcodeDataComponent, DownloadLinkComponent, PageViewbeanPreviewSliderComponent, PdfTileComponent, ReceiptToolComponent],
   templateUrl: './sent-receipt-content.component.html',
-  styleUrl: './sent-receipt-content.component.css',
+  styleUrls: ['./receipt-content.css', './sent-receipt-content.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SentReceiptContentComponent {

@@ -268,6 +268,20 @@ describe('SentReceiptContentComponent', () => {
       expect([message(), links, isCovered()]).toEqual(['Das PDF konnte nicht erstellt werden', [], false]);
     });
 
+    it('saves it once for somebody who has tried again when it did not come', async () => {
+      const finish: ((pdf: string) => void)[] = [];
+      const create = () => new Promise<string>(resolve => finish.push(resolve));
+      vi.spyOn(ReceiptPdfHandlerService.prototype, 'createPfdFromCurrentSubmission').mockImplementation(create);
+      vi.spyOn(DocumentsHandlerService.prototype, 'getDocumentAsBlobFromSubmission').mockImplementation(async pdf => `blob:${pdf}`);
+      const { save, isCovered } = await startSaving();
+      await vi.advanceTimersByTimeAsync(50_000);
+      expect(isCovered()).toBe(false);
+      save();
+      finish.forEach((resolve, index) => resolve(`${index}`));
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(links.map(({ href }) => href)).toEqual(['blob:1']);
+    });
+
     it.each(['signed out', 'left the page', 'left it for good'])('saves nothing for somebody who has %s meanwhile', async what => {
       let finish: (pdf: string) => void = () => {};
       vi.spyOn(ReceiptPdfHandlerService.prototype, 'createPfdFromCurrentSubmission').mockReturnValue(

@@ -16,7 +16,7 @@ import { sizeText } from './size-text';
   selector: 'app-unsent-receipt-content',
   imports: [IconComponent, PagePreviewSliderComponent, PdfTileComponent, TertiaryButtonComponent, TranslatePipe],
   templateUrl: './unsent-receipt-content.component.html',
-  styleUrl: './unsent-receipt-content.component.css',
+  styleUrls: ['../../postbox/receipts/receipt-content.css', './unsent-receipt-content.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnsentReceiptContentComponent {
