@@ -4,6 +4,7 @@ import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey'
 import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
 import { chooseMara, choosePdf, press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
+import { entries, scrollTo, tab } from './timeline-page';
 
 const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Sommer' };
 const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
@@ -11,9 +12,6 @@ const NINA = { eMail: 'nina.berger@example.org', name: 'Nina Berger' };
 
 const patient = expect.configure({ timeout: 20_000 });
 test.describe.configure({ timeout: 90_000 });
-
-const entries = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('app-timeline-entry') });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 /** While the home page's card has nothing to tell, it bears the same name. */
 const openTimeline = (page: Page) => page.getByRole('navigation').getByRole('button', { name: 'Postfach' }).click();
@@ -23,15 +21,6 @@ async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insure
   await registerPhone(page, insurer, owner);
   await signIn(page);
   return page;
-}
-
-/** Most of a screenful further down. A busy page may pass an entry before it is seen, so the end leads back to the top. */
-async function scrollOn(page: Page): Promise<void> {
-  await page.locator('app-timeline ion-content').evaluate(async (content: HTMLElement & { getScrollElement(): Promise<Element> }) => {
-    const area = await content.getScrollElement();
-    const isAtEnd = area.scrollTop + area.clientHeight >= area.scrollHeight - 1;
-    area.scrollTop = isAtEnd ? 0 : area.scrollTop + area.clientHeight / 2;
-  });
 }
 
 /** Down from the top of the page, as far as it needs to be read anew. */
@@ -112,12 +101,8 @@ test('shows a letter as read once it was opened, at the place where the reader l
   await press(page, 'Postfach');
   await expect(tab(page, 'Eingang')).toContainText('ungelesen');
   const letter = entries(page).filter({ hasText: 'Ihr Versicherungsschein' });
-  await expect(async () => {
-    await scrollOn(page);
-    await expect(letter).toBeInViewport({ timeout: 200 });
-  }).toPass({ intervals: [0] });
+  await scrollTo(page, letter);
   await expect(letter).toContainText('ungelesen');
-  await letter.scrollIntoViewIfNeeded();
   const place = await letter.boundingBox();
   await letter.getByRole('button').click();
   await expect(page.getByRole('button', { name: 'zurück' })).toBeVisible();

@@ -8,6 +8,8 @@ export const tabPages: TabPages = {
   timeline,
   'timeline/timeline': timeline,
   'timeline/submission-overview': async () => (await import('./postbox/submission/submission-overview.page')).SubmissionOverviewPage,
+  'timeline/service-request-overview': async () =>
+    (await import('./postbox/service-request/service-request-overview.page')).ServiceRequestOverviewPage,
   'timeline/document-overview': async () => (await import('./postbox/letter/document-overview.page')).DocumentOverviewPage,
   'timeline/submission-document-overview': async () =>
     (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,

@@ -9,6 +9,8 @@ export interface ServiceRequestData {
   name: string | null;
   /** The new name or address of a change request. */
   contractData?: Partial<NewPartnerName & PartnerAddress>;
+  /** Only with a journey that needs a visa. */
+  tripData?: unknown;
 }
 
 export interface NewServiceRequest {

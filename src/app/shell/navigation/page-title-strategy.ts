@@ -26,6 +26,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   timeline: 'timeline.title',
   'timeline/timeline': 'timeline.title',
   'timeline/submission-overview': 'submissionOverview.yourSubmission',
+  'timeline/service-request-overview': 'serviceRequestOverview.serviceRequestAlreadyRequestedTitle',
   'timeline/document-overview': 'documentOverview.title',
   'timeline/submission-document-overview': 'submissionOverview.title',
   processingForecast: 'homePage.processingForecastTitle',
