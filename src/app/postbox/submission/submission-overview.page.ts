@@ -26,7 +26,6 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { TimelineHandlerService } from '../../timeline/timeline-handler.service';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
@@ -39,7 +38,7 @@ import { countMostPages } from '../rules/page-count';
 import { describeOwner } from '../rules/paper-owner';
 import { isCancelledIntervention, isErrorStatus, isFixedByUserIntervention } from '../rules/submission-rules';
 import { DocumentsComponent } from '../settlement/documents.component';
-import { createDocumentViewBeans } from '../views/create-view-beans';
+import { followAnswers } from '../views/follow-answers';
 import { PaperViewsService } from '../views/paper-views.service';
 import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
@@ -102,9 +101,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   protected readonly hint = computed(() => this.describeQuestions());
   protected readonly maxPages = computed(() => countMostPages(this.viewBean()?.receipts ?? []));
 
-  private readonly letters = this.store.selectSignal(TimelineViewModelState.documentEntries);
-  /** As the list of letters is now: it may be read after the submission. */
-  protected readonly documents = computed(() => createDocumentViewBeans(this.letters(), this.viewBean()?.claimIds));
+  protected readonly documents = followAnswers(() => this.viewBean()?.claimIds);
 
   private readonly queue = this.store.selectSignal(ToBeSentSubmissionsState.toBeSentSubmissions);
   private readonly queueItem = computed(() => this.queue().find(({ id }) => id === this.viewBean()?.id));
