@@ -35,7 +35,7 @@ function letter(betreff: string, abrechnungsdaten?: DocumentMetaData['abrechnung
 const SAMPLES: { name: string; documents: DocumentViewBean[]; isOstrela?: boolean }[] = [
   { name: 'Three invoices, some items are not refunded', documents: [settlement(INVOICES, true)] },
   { name: 'One invoice, with a long name', documents: [settlement([{ ...INVOICES[0], behandler: LONG_NAME }])] },
-  { name: 'An invoice of which little is known, and forty', documents: [settlement([{}]), settlement(Array(40).fill(INVOICES[1]))] },
+  { name: 'An invoice of which little is known, and fifteen', documents: [settlement([{}]), settlement(Array(15).fill(INVOICES[1]))] },
   { name: 'Not a settlement', documents: [letter('Wir brauchen noch Angaben zu Ihrer Behandlung')] },
   { name: 'The sister brand', documents: [settlement(INVOICES), settlement(INVOICES.slice(1))], isOstrela: true },
 ];

@@ -51,12 +51,15 @@ import { LetterPage } from './letter-page';
     </ion-content>
   `,
   styles: `
+    ion-content {
+      --padding-bottom: var(--app-space-40);
+    }
     app-document-overview-entry {
       max-width: var(--app-width-component);
       margin-inline: auto;
     }
     app-app-starter-card {
-      margin-block: var(--app-space-40);
+      margin-top: var(--app-space-40);
     }
   `,
   providers: [ShownLettersService],
