@@ -7,6 +7,8 @@ import { ServiceRequest, ServiceRequestData } from '../../backend/submission/ser
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { LogsState } from '../../core/logs/logs.state';
+import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
+import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { StopLoadServiceRequests } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -22,7 +24,10 @@ import { ServiceRequestOverviewPage } from './service-request-overview.page';
 const answer = (more: Partial<DocumentMetaData> = {}) => letter({ ordnungsbegriff: 'R1', betreff: 'Bescheinigung', ...more });
 
 describe('ServiceRequestOverviewPage', () => {
-  async function start(request: ServiceRequest, { letters = [] as DocumentMetaData[], showHistory = true, isOnList = true } = {}) {
+  async function start(
+    request: ServiceRequest,
+    { letters = [] as DocumentMetaData[], state = { showHistory: true } as object | undefined, isOnList = true } = {},
+  ) {
     const calls = {
       trackPage: vi.fn(),
       trackAction: vi.fn(),
@@ -34,7 +39,9 @@ describe('ServiceRequestOverviewPage', () => {
       { provide: DocumentsHandlerService, useValue: calls },
       { provide: WebtrekkService, useValue: calls },
       { provide: ServiceRequestHandlerService, useValue: calls },
-      { provide: RoutingHandlerService, useValue: { getRoutingExtrasState: () => ({ showHistory }) } },
+      { provide: AppStoreHandlerService, useValue: {} },
+      { provide: UrlOpenerService, useValue: {} },
+      { provide: RoutingHandlerService, useValue: { getRoutingExtrasState: () => state, hasPage: () => true } },
     ]);
     await TestBed.inject(TimelineHandlerService).initialize();
     const open = (opened: ServiceRequest) =>
@@ -50,7 +57,8 @@ describe('ServiceRequestOverviewPage', () => {
     };
     await update();
     const page: HTMLElement = fixture.nativeElement;
-    const textsOf = (selector: string) => [...page.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
+    const textsOf = (selector: string, element = page) =>
+      [...element.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
     return {
       ...calls,
       store,
@@ -71,6 +79,12 @@ describe('ServiceRequestOverviewPage', () => {
         await update();
       },
       history: () => textsOf('app-status-history h2'),
+      historyAfterHelp: async () => {
+        state = undefined;
+        const returned = TestBed.createComponent(ServiceRequestOverviewPage);
+        await returned.whenStable();
+        return textsOf('app-status-history h2', returned.nativeElement);
+      },
       letters: () => textsOf('app-document-overview-entry h2'),
       startView: () => store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup),
       isListAsked: () => store.selectSnapshot(SessionState.loadServiceRequests),
@@ -206,14 +220,18 @@ describe('ServiceRequestOverviewPage', () => {
   });
 
   it.each([
-    { showHistory: true, steps: ['Eingegangen'], startView: 'outboxKeepPosition' },
-    { showHistory: false, steps: [], startView: 'inboxKeepPosition' },
-  ])('shows the steps $steps, and the timeline afterwards as "$startView"', async ({ showHistory, steps, startView: expected }) => {
-    const { enter, history, startView, trackPage } = await start(serviceRequest(), { showHistory });
-    await enter();
-    expect([history(), startView()]).toEqual([steps, expected]);
-    expect(trackPage).toHaveBeenCalledExactlyOnceWith('ServiceRequestOverviewPage');
-  });
+    { from: 'the outbox', state: { showHistory: true }, steps: ['Eingegangen'], startView: 'outboxKeepPosition' },
+    { from: 'the inbox', state: { showHistory: false }, steps: [], startView: 'inboxKeepPosition' },
+  ])(
+    'shows who comes from $from the steps $steps, also after a look at the help page, and leads back there',
+    async ({ state, steps, startView: expected }) => {
+      const { enter, history, startView, trackPage, historyAfterHelp } = await start(serviceRequest(), { state });
+      await enter();
+      expect([history(), startView()]).toEqual([steps, expected]);
+      expect(trackPage).toHaveBeenCalledExactlyOnceWith('ServiceRequestOverviewPage');
+      expect(await historyAfterHelp()).toEqual(steps);
+    },
+  );
 
   it('marks the request as read, once for each of its states, and reads the list again', async () => {
     const { store, enter, read, setServiceRequestToRead, isListAsked } = await start(serviceRequest({ read: false }));
@@ -251,7 +269,7 @@ describe('ServiceRequestOverviewPage', () => {
 
   it('starts again when a push message leads to another request', async () => {
     const { enter, open, textsOf, history, startView, trackPage, setServiceRequestToRead } = await start(serviceRequest(), {
-      showHistory: false,
+      state: { showHistory: false },
     });
     await enter();
     await open(serviceRequest({ serviceRequestId: 'R2', permissionId: '20002', read: false }));
@@ -259,6 +277,12 @@ describe('ServiceRequestOverviewPage', () => {
     expect([history(), startView()]).toEqual([['Eingegangen'], 'outboxKeepPosition']);
     expect(setServiceRequestToRead).toHaveBeenCalledExactlyOnceWith('R2');
     expect(trackPage).toHaveBeenCalledTimes(2);
+  });
+
+  it('offers help after what the page was opened for', async () => {
+    const { textsOf } = await start(serviceRequest());
+    expect(textsOf('app-app-starter-card')).toEqual([]);
+    await vi.waitFor(() => expect(textsOf('app-app-starter-card')).toEqual(['Wie können wir noch behilflich sein?']));
   });
 
   it('opens its letters', async () => {

@@ -9,10 +9,13 @@ import { createAddressHTMLString } from '../../backend/contracts/postal-address'
 import { RequestTypeIds, isChangeRequest } from '../../backend/submission/service-request.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { isDefined } from '../../core/common/helpers';
+import { trueAfter } from '../../core/common/true-after';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
+import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
+import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
@@ -34,6 +37,7 @@ const PAGE_TITLES: Partial<Record<string, string>> = TEXTS.serviceRequestOvervie
 @Component({
   selector: 'app-service-request-overview',
   imports: [
+    AppStarterCardComponent,
     DocumentOverviewEntryComponent,
     IonContent,
     NewTextComponent,
@@ -90,8 +94,11 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
     }
   });
 
+  protected readonly showAppNeedMoreInformation = trueAfter(500);
+  protected readonly helpTexts = TEXTS.helpTexts.helpStarterCardServiceRequestsTexts;
+
   /** Who comes from the inbox looks for the answer, not for the way to it. */
-  protected readonly showHistory = signal(!!this.routingHandler.getRoutingExtrasState<{ showHistory?: boolean }>()?.showHistory);
+  protected readonly showHistory = signal(this.isHistoryWanted());
   private readonly isInSight = signal(false);
 
   constructor() {
@@ -119,6 +126,13 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
   ionViewWillLeave(): void {
     this.isInSight.set(false);
     this.documentsHandler.revokeDocument();
+  }
+
+  /** Whoever returns from the help page finds this one as it was. Only the view that the timeline is to have still tells. */
+  private isHistoryWanted(): boolean {
+    const state = this.routingHandler.getRoutingExtrasState<{ showHistory?: boolean }>();
+    const timelineView = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
+    return state?.showHistory ?? timelineView === 'outboxKeepPosition';
   }
 
   private showNextRequest(): void {
