@@ -1,6 +1,6 @@
 import { openStates, restart } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
-import { signIn as signInToMailbox, title } from './mailbox-login';
+import { readPostboxNews, signIn as signInToMailbox, title } from './mailbox-login';
 import { press, recordPdf } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
@@ -34,6 +34,7 @@ test.describe('in the web mailbox', () => {
     await press(ofMara, /Senden$/);
     await press(ofMara, 'Dokumente absenden');
     await expectMessage(ofMara, 'Dokumente wurden gesendet');
+    await readPostboxNews(ofMara);
     expect(insurer.requests('POST submissions')).toMatchObject([{ body: { contractNumber: '412307856' } }]);
   });
 });

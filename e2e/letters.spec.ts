@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { PDFDocument } from '@cantoo/pdf-lib';
 import { Page } from '@playwright/test';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
-import { signIn } from './mailbox-login';
+import { readPostboxNews, signIn } from './mailbox-login';
 import { press } from './pdf-submission';
 import { MARA } from './registered-phone';
 
@@ -28,6 +28,7 @@ async function openSettlement(open: (site: 'mailbox') => Promise<Page>, insurer:
   await signIn(page, insurer, MARA.eMail);
   await press(page, 'Ok');
   await page.getByRole('navigation').getByRole('button', { name: 'Postfach' }).click();
+  await readPostboxNews(page);
   await expect(letterCard(page)).toContainText('ungelesen');
   await letterCard(page).getByRole('button').click();
   return page;

@@ -1,9 +1,8 @@
-import { DestroyRef, Signal, inject, signal } from '@angular/core';
+import { Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map, timer } from 'rxjs';
 
 /** For parts of a page that would only disturb while it moves in. */
 export function trueAfter(milliseconds: number): Signal<boolean> {
-  const isOver = signal(false);
-  const timer = setTimeout(() => isOver.set(true), milliseconds);
-  inject(DestroyRef).onDestroy(() => clearTimeout(timer));
-  return isOver.asReadonly();
+  return toSignal(timer(milliseconds).pipe(map(() => true)), { initialValue: false });
 }

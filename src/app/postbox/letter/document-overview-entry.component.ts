@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { DateFormatPipe } from '../../core/forms/date-format.pipe';
-import { escapeMarkup } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
@@ -8,6 +7,7 @@ import { DownloadLinkComponent } from '../documents/download-link.component';
 import { DocumentTitleComponent } from '../parts/document-title.component';
 import { LetterEntry } from '../parts/letter-entry';
 import { hyphenateSubject } from '../rules/document-rules';
+import { showFileName } from '../views/file-names';
 
 /** One letter from the insurer, to be opened and, in a browser, to be saved. */
 @Component({
@@ -21,6 +21,5 @@ export class DocumentOverviewEntryComponent extends LetterEntry {
   static readonly COMPONENT_NAME = 'DocumentOverviewEntryComponent';
 
   protected readonly guiBetreff = computed(() => hyphenateSubject(this.metaData().betreff));
-  /** Long names break between their parts. */
-  protected readonly guiFileName = computed(() => escapeMarkup(this.fileName()).replaceAll('_', '_<wbr>'));
+  protected readonly guiFileName = computed(() => showFileName(this.fileName()));
 }

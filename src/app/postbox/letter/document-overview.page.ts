@@ -55,7 +55,7 @@ import { LetterPage } from './letter-page';
       --padding-bottom: var(--app-space-40);
     }
     app-document-overview-entry {
-      max-width: var(--app-width-component);
+      max-width: var(--app-width-column);
       margin-inline: auto;
     }
     app-app-starter-card {

@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { trueAfter } from '../../core/common/true-after';
 import { followWindowWidth } from '../../core/common/window-width';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
@@ -51,6 +52,7 @@ export abstract class LetterPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillLeave(): void {
+    this.store.dispatch(new HidePageValidationMessage());
     this.documentsHandler.revokeDocument();
   }
 

@@ -7,7 +7,6 @@ import { followSteps } from '../../core/navigation/page-steps';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SessionState } from '../../core/session-state/session.state';
-import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
@@ -15,6 +14,7 @@ import { DocumentsHandlerService } from '../documents/documents-handler.service'
 import { DownloadLinkComponent } from '../documents/download-link.component';
 import { PageViewbeanPreviewSliderComponent } from '../page-previews/page-viewbean-preview-slider.component';
 import { ReceiptPdfHandlerService } from '../pdf/receipt-pdf-handler.service';
+import { showFileName } from '../views/file-names';
 import { SetCurrentReceiptOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { ReceiptViewBean } from '../views/view-beans.model';
 import { BarcodeDataComponent } from './barcode-data.component';
@@ -55,7 +55,7 @@ export class SentReceiptContentComponent {
   protected readonly hasFileURLs = !this.store.selectSnapshot(SessionState.isBrowser);
   protected readonly hasThumbnail = computed(() => !!this.receiptViewBean().pages?.[0]?.thumbnailImageFileUri);
   /** Mark-up: long names break between their parts. */
-  protected readonly fileName = computed(() => escapeMarkup(this.receiptViewBean().filenamePdf ?? '').replaceAll('_', '_<wbr>'));
+  protected readonly fileName = computed(() => showFileName(this.receiptViewBean().filenamePdf));
   protected readonly waitingText = computed(() => {
     const { waitUntilImagesAreLoaded, waitUntilPdfImagesAreLoaded } = TEXTS.submissionOverview;
     return this.receiptViewBean().type === 'PDF' ? waitUntilPdfImagesAreLoaded : waitUntilImagesAreLoaded;

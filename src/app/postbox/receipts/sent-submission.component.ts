@@ -3,6 +3,7 @@ import { DateFormatPipe } from '../../core/forms/date-format.pipe';
 import { TEXTS } from '../../core/texts/text-table';
 import { ExpandableComponent } from '../../ui/expandable/expandable.component';
 import { DocumentTitleComponent } from '../parts/document-title.component';
+import { countMostPages } from '../rules/page-count';
 import { ReceiptViewBean } from '../views/view-beans.model';
 import { SentReceiptContentComponent } from './sent-receipt-content.component';
 import { SentReceiptHeaderComponent } from './sent-receipt-header.component';
@@ -73,15 +74,10 @@ export class SentSubmissionComponent {
     const { sentReceipt, sentReceipts } = TEXTS.submissionOverview;
     return this.currentReceiptViewBeans().length === 1 ? sentReceipt : sentReceipts;
   });
-  protected readonly isNarrow = computed(() => this.maxPages() <= PAGES_OF_NARROW_COLUMN);
-  private readonly maxPages = computed(() => Math.max(0, ...this.currentReceiptViewBeans().map(countPreviews)));
+  protected readonly isNarrow = computed(() => countMostPages(this.currentReceiptViewBeans()) <= PAGES_OF_NARROW_COLUMN);
 
   protected toggleReceipt(receiptId: string): void {
     this.openedReceipts.update(opened => new Set(opened).add(receiptId));
     this.expandedReceipt.update(expanded => (expanded === receiptId ? '' : receiptId));
   }
-}
-
-function countPreviews({ hasPages, pages }: ReceiptViewBean): number {
-  return hasPages ? (pages?.length ?? 0) : 1;
 }

@@ -112,6 +112,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   private readonly startStep = followSteps();
   private readonly life = new AbortController();
   private refreshed = Promise.resolve();
+  private isDeciding = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.life.abort());
@@ -162,6 +163,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
 
   ionViewWillLeave(): void {
     this.isInFront.set(false);
+    this.store.dispatch(new HidePageValidationMessage());
     this.documentsHandler.revokeDocument();
   }
 
@@ -227,15 +229,17 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   /** The overlay stays until the page shows what the insurer has made of it. */
   private async decide(userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
     const { id } = this.viewBean() ?? {};
-    if (!id) {
+    if (!id || this.isDeciding) {
       return;
     }
+    this.isDeciding = true;
     const endOverlay = this.step.showOverlay(this.startStep());
     if (await this.interventions.decide(id, userIntervention)) {
       this.store.dispatch(new LoadSubmissions());
       await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
       await this.refreshed;
     }
+    this.isDeciding = false;
     await endOverlay();
   }
 

@@ -1,5 +1,6 @@
 import { DocumentMetaData } from '../../backend/documents/document.model';
 import { formatDate, parseDate } from '../../core/common/dates';
+import { escapeMarkup } from '../../core/texts/markup';
 
 /** The name for the PDF of a received letter. Without contract or subject it is made of the rest. */
 export function getFileNameForMetadata({ vnr, betreff, versanddatum, versandzeit }: DocumentMetaData): string {
@@ -12,6 +13,11 @@ export function getFileNameForMetadata({ vnr, betreff, versanddatum, versandzeit
 export function getNameForReceipts(submissionDate: string): string {
   const day = reformat(submissionDate, 'DD.MM.YYYY', 'DD_MM_YYYY');
   return day ? `Belege_vom_${day}` : `Belege_${randomDigits()}`;
+}
+
+/** As mark-up. Long names break between their parts. */
+export function showFileName(fileName: string | undefined): string {
+  return escapeMarkup(fileName ?? '').replaceAll('_', '_<wbr>');
 }
 
 /** Reads the beginning of the text: what follows, such as seconds, does not matter. */

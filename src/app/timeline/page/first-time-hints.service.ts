@@ -10,6 +10,7 @@ import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-
 import { idFirstTimeDocumentMergeInfoRead, idFirstTimeFiltersInfoRead } from '../../health/eyecatchers/eyecatchers.model';
 import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
 import { TimelineViewEntry } from '../timeline-view.model';
+import { ToldHintsService } from './told-hints.service';
 
 /** Explains what is new in the timeline, once to everybody. Each timeline page has one of its own. */
 @Injectable()
@@ -20,9 +21,7 @@ export class FirstTimeHintsService {
   private readonly eyecatchers = inject(EyecatchersHandlerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
-
-  private eyecatcherFiltersDisplayed = false;
-  private eyecatcherDocumentsDisplayed = false;
+  private readonly toldHints = inject(ToldHintsService);
 
   /** The user wants to see an entry of the kind that the hint told of. */
   readonly documentsAsked$: Observable<unknown> = this.store.select(EyecatchersState.getEyecatcherClosed).pipe(
@@ -37,10 +36,9 @@ export class FirstTimeHintsService {
 
   /** The timeline does not wait for it. */
   private async checkFirstTimeFilters(): Promise<void> {
-    if (this.eyecatcherFiltersDisplayed || this.store.selectSnapshot(EyecatchersState.isFirstTimeFiltersInfoRead)) {
+    if (this.store.selectSnapshot(EyecatchersState.isFirstTimeFiltersInfoRead) || !this.toldHints.mayTell(idFirstTimeFiltersInfoRead)) {
       return;
     }
-    this.eyecatcherFiltersDisplayed = true;
     const visit = this.dataOwner.startVisit();
     const hint = await this.eyecatchers.getEyecatcherContentNode('stoerer/stoerer-postfach-filter');
     if (visit.isCurrent()) {
@@ -49,11 +47,10 @@ export class FirstTimeHintsService {
   }
 
   private checkFirstTimeDocumentMerge(entries: readonly TimelineViewEntry[]): void {
-    const isKnown = this.eyecatcherDocumentsDisplayed || this.store.selectSnapshot(EyecatchersState.isFirstTimeDocumentMergeInfoRead);
-    if (isKnown || !entries.some(showsAnswer)) {
+    const isKnown = this.store.selectSnapshot(EyecatchersState.isFirstTimeDocumentMergeInfoRead);
+    if (isKnown || !entries.some(showsAnswer) || !this.toldHints.mayTell(idFirstTimeDocumentMergeInfoRead)) {
       return;
     }
-    this.eyecatcherDocumentsDisplayed = true;
     const { title, text, closeButtonTitle } = TEXTS.submissionOverview.firstTimeDocumentMerge;
     this.eyecatchers.addEyecatcherFromText(idFirstTimeDocumentMergeInfoRead, title, text, '', '', closeButtonTitle, true, false);
   }

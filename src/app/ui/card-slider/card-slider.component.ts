@@ -99,6 +99,8 @@ export class CardSliderComponent {
     const initialSlide = this.swiper?.activeIndex ?? this.initialSlide();
     this.swiper?.destroy();
     this.swiper = undefined;
+    // Left behind where all cards had room for a moment, while the window got another width.
+    this.bullets().nativeElement.classList.remove('swiper-pagination-lock');
     // Read here, so that a card that goes is noticed also where the cards per view stay the same.
     if (this.cardCount() && this.showPager()) {
       const { slidesPerView, slidesPerGroup } = this.dimensions();
