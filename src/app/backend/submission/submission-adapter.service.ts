@@ -43,11 +43,11 @@ export class SubmissionAdapterService extends RestAdapter<SubmissionClient> {
     return this.call('readReceiptsOfSubmission', tenant => this.client.readReceiptsOfSubmission(tenant, submissionId));
   }
 
-  readErrorsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionError[]> {
+  readErrorsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionError[] | null> {
     return this.call('readErrorsOfSubmission', tenant => this.client.readErrorsOfSubmission(tenant, submissionId));
   }
 
-  readEventsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionEvent[]> {
+  readEventsOfSubmissionForTenant({ submissionId }: Submission): Observable<SubmissionEvent[] | null> {
     return this.call('readEventsOfSubmission', tenant => this.client.readEventsOfSubmission(tenant, submissionId));
   }
 

@@ -54,20 +54,19 @@ export class SubmissionClient extends RestClient {
     isList: true,
   });
 
-  readonly readErrorsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionError[]>({
+  /** Null for none, as of the events. */
+  readonly readErrorsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionError[] | null>({
     name: 'readErrorsOfSubmission',
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/errors',
     parameters: ['tenant', 'submissionId'],
-    isList: true,
   });
 
-  readonly readEventsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionEvent[]>({
+  readonly readEventsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionEvent[] | null>({
     name: 'readEventsOfSubmission',
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/events',
     parameters: ['tenant', 'submissionId'],
-    isList: true,
   });
 
   /** Base64 images in the order of the pages. */

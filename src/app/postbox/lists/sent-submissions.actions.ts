@@ -11,5 +11,7 @@ export class SetUserInterventionOfSubmission {
   constructor(
     readonly submissionId: string,
     readonly userIntervention: UserInterventionEnum | undefined,
+    /** "DD.MM.YYYY-HH:mm:ss" */
+    readonly userInterventionDate: string | undefined,
   ) {}
 }

@@ -24,9 +24,9 @@ export class SentSubmissionsState {
   }
 
   @Action(SetUserInterventionOfSubmission)
-  setUserIntervention(context: Context, { submissionId, userIntervention }: SetUserInterventionOfSubmission) {
+  setUserIntervention(context: Context, { submissionId, userIntervention, userInterventionDate }: SetUserInterventionOfSubmission) {
     const decide = (submission: Submission) =>
-      submission.submissionId === submissionId ? { ...submission, userIntervention } : submission;
+      submission.submissionId === submissionId ? { ...submission, userIntervention, userInterventionDate } : submission;
     context.patchState({ submissions: context.getState().submissions.map(decide) });
   }
 }

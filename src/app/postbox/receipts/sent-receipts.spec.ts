@@ -103,7 +103,7 @@ describe('SentReceiptHeaderComponent', () => {
   it.each([
     { receipt: sentPhotos('R', 3), title: '2. Dokument (3 Seiten)', icon: 'camera' },
     { receipt: sentBarcode('R'), title: '2. Dokument (Barcode)', icon: 'barcode' },
-    { receipt: sentPdf('R', 'Rechnung.pdf', 0), title: '2. Dokument (0 Seiten)', icon: 'file-pdf' },
+    { receipt: sentPdf('R', 'Rechnung.pdf', 0), title: '2. Dokument', icon: 'file-pdf' },
     { receipt: { ...supplement, filenamePdf: undefined }, title: '2. Dokument (1 Seite)', icon: 'file-pdf' },
     { receipt: supplement, title: '2. Reise-Beiblatt (1 Seite)', icon: 'airplane-tilt' },
     { receipt: supplement, title: '2. Dokument (1 Seite)', icon: 'file-pdf', travelSubmission: false },

@@ -72,6 +72,9 @@ export class SentSubmissionComponent {
 
   protected readonly title = computed(() => {
     const { sentReceipt, sentReceipts } = TEXTS.submissionOverview;
+    if (this.isUnsentSubmission()) {
+      return TEXTS.timeline.documentsFrom;
+    }
     return this.currentReceiptViewBeans().length === 1 ? sentReceipt : sentReceipts;
   });
   protected readonly isNarrow = computed(() => countMostPages(this.currentReceiptViewBeans()) <= PAGES_OF_NARROW_COLUMN);

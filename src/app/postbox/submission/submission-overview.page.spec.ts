@@ -199,17 +199,29 @@ describe('SubmissionOverviewPage', () => {
       expect(texts('ion-button')).toEqual(['Erneut senden', 'Einreichung verwerfen']);
       store.dispatch(new SwitchState(id, 'IN_TRANSMISSION'));
       await rest();
-      expect([texts('ion-button'), steps]).toEqual([[], ['SubmissionOverviewPage']]);
+      expect([texts('ion-button'), texts('[role=status]').includes('Dokumente werden gesendet'), steps]).toEqual([
+        [],
+        true,
+        ['SubmissionOverviewPage'],
+      ]);
       store.dispatch(new DeleteToBeSentSubmission(id));
       await rest();
       expect(steps.at(-1)).toBe('back');
     });
 
-    it('discards them when the user wants that, and says when it has failed', async () => {
-      const { id, press, steps, message } = await openFailed({ discard: () => Promise.reject(new Error('The storage is full')) });
+    it.each([
+      { outcome: 'nothing, when it has succeeded', discard: async () => true, said: '' },
+      { outcome: 'that it is too late', discard: async () => false, said: 'Dokumente werden gesendet' },
+      {
+        outcome: 'that it has failed',
+        discard: () => Promise.reject(new Error('The storage is full')),
+        said: 'Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.',
+      },
+    ])('discards them when the user wants that, and says $outcome', async ({ discard, said }) => {
+      const { id, press, steps, message } = await openFailed({ discard });
       await press('Einreichung verwerfen');
       expect(steps.slice(1)).toEqual(['Einreichung verwerfen', `discard ${id}`]);
-      expect(message()).toBe('Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.');
+      expect(message() ?? '').toBe(said);
     });
   });
 });

@@ -9,7 +9,7 @@ import { trueAfter } from '../../core/common/true-after';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DateFormatPipe } from '../../core/forms/date-format.pipe';
-import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { HidePageValidationMessage, ShowMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
 import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
@@ -29,6 +29,7 @@ import { TimelineHandlerService } from '../../timeline/timeline-handler.service'
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { ShownLettersService } from '../documents/shown-letters.service';
 import { StatusHistoryComponent } from '../history/status-history.component';
@@ -55,6 +56,7 @@ const texts = TEXTS.submissionOverview;
     AppStarterCardComponent,
     DocumentsComponent,
     IonContent,
+    NewTextComponent,
     PageValidationMessageComponent,
     SentSubmissionComponent,
     StatusHistoryComponent,
@@ -249,7 +251,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     this.trackAction('RetrySending');
     const { id } = this.viewBean() ?? {};
     this.store.dispatch(new HidePageValidationMessage());
-    void this.timelineHandler.resendSubmission(id);
+    this.timelineHandler.resendSubmission(id).catch(() => this.store.dispatch(new ShowMessage(texts.errorWhileSending, true)));
     return this.back();
   }
 
@@ -258,7 +260,9 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
       this.trackAction('DeleteHangingSubmission');
       this.store.dispatch(new HidePageValidationMessage());
       try {
-        await this.sendQueue.discard(this.viewBean()!.id);
+        if (!(await this.sendQueue.discard(this.viewBean()!.id))) {
+          this.store.dispatch(new ShowMessageAsToast(TEXTS.timeline.state.sent, 'Info'));
+        }
       } catch {
         this.store.dispatch(new ShowMessageAsToast(texts.errorWhileAcceptingErrors, 'Error'));
       }

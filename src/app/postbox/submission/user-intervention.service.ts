@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Submission, UserInterventionEnum } from '../../backend/submission/submission.model';
+import { formatDate } from '../../core/common/dates';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
@@ -28,7 +29,7 @@ export class UserInterventionService {
       return false;
     }
     const visit = this.dataOwner.startVisit();
-    this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention));
+    this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention, formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss')));
     try {
       await answerDuring(visit, this.adapter.updateSubmissionForTenant({ ...former, userIntervention }));
       return true;
@@ -43,9 +44,9 @@ export class UserInterventionService {
   }
 
   /** Unless a list read since tells something newer. */
-  private takeBack({ submissionId, userIntervention: former }: Submission, refused: UserInterventionEnum): void {
+  private takeBack({ submissionId, userIntervention, userInterventionDate }: Submission, refused: UserInterventionEnum): void {
     if (this.find(submissionId)?.userIntervention === refused) {
-      this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, former));
+      this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention, userInterventionDate));
     }
   }
 

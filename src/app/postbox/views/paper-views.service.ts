@@ -52,8 +52,8 @@ export class PaperViewsService {
     return this.withOverlay(' (5)', () => this.makeSubmissionCurrent(submission, () => visit.isCurrent() && !signal?.aborted), signal);
   }
 
-  getServiceRequestViewbeanWithThumbnails(request: ServiceRequest): Promise<boolean> {
-    return this.withOverlay(' (15)', async () => this.makeServiceRequestCurrent(request));
+  getServiceRequestViewbeanWithThumbnails(request: ServiceRequest, signal?: AbortSignal): Promise<boolean> {
+    return this.withOverlay(' (15)', async () => this.makeServiceRequestCurrent(request), signal);
   }
 
   private withOverlay(errorSuffix: string, makeCurrent: () => Promise<void>, signal?: AbortSignal): Promise<boolean> {
@@ -189,11 +189,12 @@ export class PaperViewsService {
     if (WITHOUT_QUESTIONS.includes(submission.status)) {
       return [];
     }
-    return (await this.answerTo(this.adapter.readErrorsOfSubmissionForTenant(submission))).map(create.createErrorViewBean);
+    const errors = await this.answerTo(this.adapter.readErrorsOfSubmissionForTenant(submission));
+    return (errors ?? []).map(create.createErrorViewBean);
   }
 
   async createEventViewBeans(submission: Submission): Promise<SubmissionEventViewBean[]> {
-    return create.createHistory(await this.answerTo(this.adapter.readEventsOfSubmissionForTenant(submission)));
+    return create.createHistory((await this.answerTo(this.adapter.readEventsOfSubmissionForTenant(submission))) ?? []);
   }
 
   // Thumbnails

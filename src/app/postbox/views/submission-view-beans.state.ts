@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext, createSelector } from '@ngxs/store';
 import { AddDocuments } from '../lists/documents.actions';
-import { AddSentSubmissions } from '../lists/sent-submissions.actions';
+import { AddSentSubmissions, SetUserInterventionOfSubmission } from '../lists/sent-submissions.actions';
 import * as ViewBeans from './submission-view-beans.actions';
 import { PageViewBean, ReceiptViewBean, SubmissionErrorViewBean, SubmissionViewBean } from './view-beans.model';
 
@@ -72,8 +72,8 @@ export class SubmissionViewBeanState {
     const viewBeans = context.getState().viewBeans.filter(({ id }) => id !== viewBeanId);
     context.patchState({ viewBeans, currentSubmissionViewBeanId: '' });
   }
-  /** View beans are made of both lists, so whoever reads one of them need not think of this. */
-  @Action([ViewBeans.MarkSubmissionViewBeanCacheAsDirty, AddSentSubmissions, AddDocuments])
+  /** View beans are made of both lists, so whoever changes one of them need not think of this. */
+  @Action([ViewBeans.MarkSubmissionViewBeanCacheAsDirty, AddSentSubmissions, SetUserInterventionOfSubmission, AddDocuments])
   markCacheAsDirty(context: Context) {
     context.patchState({ isDirty: true });
   }

@@ -8,8 +8,10 @@ import * as RoutePaths from '../../core/navigation/route-paths';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
+import { PostboxInfoAction } from '../../timeline/timeline-view.model';
 import { CalledFromRoutes, CalledPage } from './called-from-routes';
 import { PageNavigator } from './page-navigator';
+import { isNextPageChangeSeen } from './page-transition';
 import { MODAL_PAGES, PAGES_WITHOUT_WAY_BACK, PARENT_PAGES } from './parent-pages';
 
 /** Pages return to these places in this order, and forget only the one that they return to. */
@@ -31,7 +33,8 @@ export class BackNavigation {
 
   /** Pages whose way back depends on the person, on what is switched on or on where they were opened. */
   private readonly steps: Readonly<Record<string, (() => unknown) | undefined>> = {
-    [RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
+    // What was sent stands in the outbox, also after a way through other pages.
+    [RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL]: () => this.toTimeline('outboxKeepPosition'),
     [RoutePaths.DIGITAL_DOCUMENT_CONSENT_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.DOCUMENT_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.CONTRACT_ROUTE_URL]: () => this.toTimeline(),
@@ -64,12 +67,13 @@ export class BackNavigation {
       return;
     }
     this.isLeaving = true;
+    const time = isNextPageChangeSeen() ? TIME_TO_LEAVE : 0;
     try {
       await this.stepBackFrom((await this.navigator.getCurrentRoute()) ?? '');
     } catch (error) {
       this.log('Error while navigate', error);
     }
-    setTimeout(() => (this.isLeaving = false), TIME_TO_LEAVE);
+    setTimeout(() => (this.isLeaving = false), time);
   }
 
   /** To the page from which support, help or the menu was opened; without one to the tab chosen last. */
@@ -109,8 +113,8 @@ export class BackNavigation {
     }
   }
 
-  private toTimeline(): Promise<void> {
-    this.store.dispatch(new SetPostboxInfoActionAtStartup('general'));
+  private toTimeline(view: PostboxInfoAction = 'general'): Promise<void> {
+    this.store.dispatch(new SetPostboxInfoActionAtStartup(view));
     return this.navigator.backTo(RoutePaths.TIMELINE_ROUTE_URL);
   }
 

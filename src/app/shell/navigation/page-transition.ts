@@ -32,6 +32,10 @@ export function skipNextPageTransition(): void {
   animate = false;
 }
 
+export function isNextPageChangeSeen(): boolean {
+  return animate;
+}
+
 /** Nobody can read it any more, nor what lies above it, not even while it moves out. Another page must take its place. */
 export function hidePresentPage(): void {
   const pages = document.querySelectorAll('#main-content > .ion-page, ion-modal, ion-popover');

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, signal } from '@angular/core';
+import type { ViewDidEnter } from '@ionic/angular';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
@@ -30,6 +31,7 @@ import { TourStepDirective } from '../../ui/tour/tour-step.directive';
 import { TourStepName } from '../../ui/tour/tour.model';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
+import { giveFocusBack, takeOffMark } from './former-focus';
 import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';
 
 /** Leaving one of these is a moment at which a user may like to be asked for a rating. */
@@ -53,9 +55,10 @@ const DELAY_OF_TOUR = 1000;
   imports: [IconComponent, IonRouterOutlet, NgTemplateOutlet, TourStepDirective, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
+  host: { '(focusin)': 'takeOffMark($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TabsPage {
+export class TabsPage implements ViewDidEnter {
   static readonly COMPONENT_NAME = 'TabsPage';
 
   private readonly store = inject(Store);
@@ -94,8 +97,15 @@ export class TabsPage {
     () => !!this.isTourWanted() && this.url() === HOME_TAB.path && !this.isMenuOpen() && !this.dialogs.isAnyOpen(),
   );
 
+  protected readonly takeOffMark = takeOffMark;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   constructor() {
     this.prepareGuidedTour();
+  }
+
+  ionViewDidEnter(): void {
+    giveFocusBack(this.host);
   }
 
   protected async handleTabClick(tab: Tab): Promise<void> {

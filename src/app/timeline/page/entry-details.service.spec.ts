@@ -5,6 +5,7 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
 import { LoadingService } from '../../core/overlay/loading.service';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { AddSentServiceRequests } from '../../postbox/lists/sent-service-requests.actions';
 import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
@@ -16,13 +17,18 @@ import { TimelineViewEntry } from '../timeline-view.model';
 import { EntryDetailsService } from './entry-details.service';
 
 describe('EntryDetailsService', () => {
-  function start({ isReadable = true } = {}) {
+  function start({
+    isReadable = true,
+    meanwhile = () => {},
+  }: { isReadable?: boolean; meanwhile?: (app: { goTo: (url: string) => void }) => void } = {}) {
+    let route = '/tabs/timeline';
     const steps: string[] = [];
     const createUnsent = vi.fn((_: unknown, submissionDate: string, id: string) => ({ id, submissionDate }));
     const { store } = startTestApp([
       {
         provide: RoutingHandlerService,
         useValue: {
+          getCurrentRoute: async () => route,
           navigate: async ([url]: string[], options?: NavigationOptions) =>
             steps.push([url!.replace('/tabs/timeline/', ''), options && JSON.stringify(options)].filter(Boolean).join(' ')),
         },
@@ -32,7 +38,7 @@ describe('EntryDetailsService', () => {
       {
         provide: PaperViewsService,
         useValue: {
-          getSubmissionViewbeanWithThumbnails: async () => isReadable,
+          getSubmissionViewbeanWithThumbnails: async () => (meanwhile({ goTo: url => (route = url) }), isReadable),
           getServiceRequestViewbeanWithThumbnails: async () => isReadable,
           createViewBeanForUnsentSubmissionWithThumbnails: createUnsent,
         },
@@ -78,6 +84,15 @@ describe('EntryDetailsService', () => {
   it('stays when the papers cannot be shown', async () => {
     const { open } = start({ isReadable: false });
     expect((await open(submissionEntry('IM_SUCCESSFUL'))) + (await open(serviceRequestEntry('14', 'FINISHED')))).toBe('');
+  });
+
+  it.each<{ what: string; meanwhile: (app: { goTo: (url: string) => void }) => void }>([
+    { what: 'gone elsewhere', meanwhile: ({ goTo }) => goTo('/tabs/home') },
+    { what: "pressed the phone's back button", meanwhile: () => TestBed.inject(ModalHandlerService).closeTopmostModal() },
+  ])('leads nobody away who has $what', async ({ meanwhile }) => {
+    const { open } = start({ meanwhile });
+    expect(await open(submissionEntry('IM_SUCCESSFUL'))).toBe('');
+    expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
   });
 
   it('shows documents that could not be sent, made ready once', async () => {

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { DocumentMetaData } from '../../backend/documents/document.model';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
-import { Submission } from '../../backend/submission/submission.model';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
+import { NavigationOptions } from '../../core/navigation/app-navigator';
 import {
   DOCUMENT_OVERVIEW_ROUTE_URL,
   SERVICE_REQUEST_OVERVIEW_ROUTE_URL,
@@ -11,6 +11,7 @@ import {
   SUBMISSION_OVERVIEW_ROUTE_URL,
 } from '../../core/navigation/route-paths';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { SentServiceRequestState } from '../../postbox/lists/sent-service-requests.state';
 import { SentSubmissionsState } from '../../postbox/lists/sent-submissions.state';
 import { serviceRequestOfDocument, submissionsOfDocument } from '../../postbox/rules/connections';
@@ -21,6 +22,13 @@ import { AddViewBean, SetCurrentSubmissionViewBean } from '../../postbox/views/s
 import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineViewEntry } from '../timeline-view.model';
+
+interface DetailPage {
+  url: string;
+  options?: NavigationOptions;
+}
+
+const SUBMISSION_PAGE: DetailPage = { url: SUBMISSION_OVERVIEW_ROUTE_URL };
 
 /**
  * Leads from a card of the timeline to its page. That page is told nothing: it shows what is the current record of its
@@ -34,42 +42,52 @@ export class EntryDetailsService {
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly paperViews = inject(PaperViewsService);
   private readonly step = inject(LoadingStepService);
+  private readonly modalHandler = inject(ModalHandlerService);
 
-  /** Whoever taps a second card wants nothing of the first any more, however late that comes. */
   private opening = new AbortController();
 
-  /** `showHistory`: of a service request also tells how it came to its present state. */
+  /**
+   * Not for somebody who has gone elsewhere until the page is ready, has tapped another card, or has taken it back with
+   * the phone's button. `showHistory`: of a service request also tells how it came to its present state.
+   */
   async open(entry: TimelineViewEntry, showHistory: boolean): Promise<void> {
     this.opening.abort();
-    this.opening = new AbortController();
-    if (entry.document) {
-      await this.openDocument(entry.document, showHistory);
-    } else if (entry.serviceRequest) {
-      await this.openServiceRequest(entry.serviceRequest, showHistory);
-    } else if (entry.submission) {
-      await this.openSubmission(entry.submission);
-    } else if (entry.state === 'TRANSMISSION_FAILED') {
-      await this.openUnsentSubmission(entry);
+    const opening = (this.opening = new AbortController());
+    const backButton = { dismiss: async () => (opening.abort(), true) };
+    this.modalHandler.pushModal(backButton);
+    const place = this.routingHandler.getCurrentRoute();
+    const page = await this.prepare(entry, showHistory, opening.signal);
+    this.modalHandler.popModal(backButton);
+    if (page && !opening.signal.aborted && (await place) === (await this.routingHandler.getCurrentRoute())) {
+      await this.routingHandler.navigate([page.url], page.options);
     }
   }
 
-  private async openSubmission(submission: Submission): Promise<void> {
-    if (await this.paperViews.getSubmissionViewbeanWithThumbnails(submission, this.opening.signal)) {
-      await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
+  /** Makes what the page will show the current record of its kind. Nothing when that has failed, which the user was told. */
+  private async prepare(entry: TimelineViewEntry, showHistory: boolean, signal: AbortSignal): Promise<DetailPage | undefined> {
+    const { document, serviceRequest, submission, state } = entry;
+    if (document) {
+      return this.prepareDocument(document, showHistory, signal);
     }
+    if (serviceRequest) {
+      return this.prepareServiceRequest(serviceRequest, showHistory, signal);
+    }
+    if (submission) {
+      return (await this.paperViews.getSubmissionViewbeanWithThumbnails(submission, signal)) ? SUBMISSION_PAGE : undefined;
+    }
+    return state === 'TRANSMISSION_FAILED' ? this.prepareUnsentSubmission(entry, signal) : undefined;
   }
 
-  private async openServiceRequest(request: ServiceRequest, showHistory: boolean): Promise<void> {
-    if (await this.paperViews.getServiceRequestViewbeanWithThumbnails(request)) {
-      await this.routingHandler.navigate([SERVICE_REQUEST_OVERVIEW_ROUTE_URL], { replaceUrl: true, state: { showHistory } });
-    }
+  private async prepareServiceRequest(request: ServiceRequest, showHistory: boolean, signal: AbortSignal): Promise<DetailPage | undefined> {
+    const isReady = await this.paperViews.getServiceRequestViewbeanWithThumbnails(request, signal);
+    const options = { replaceUrl: true, state: { showHistory } };
+    return isReady ? { url: SERVICE_REQUEST_OVERVIEW_ROUTE_URL, options } : undefined;
   }
 
-  private async openUnsentSubmission(entry: TimelineViewEntry): Promise<void> {
+  private async prepareUnsentSubmission(entry: TimelineViewEntry, signal: AbortSignal): Promise<DetailPage | undefined> {
     this.store.dispatch(new HidePageValidationMessage());
-    if (await this.step.loadAndShow(' (6)', async () => this.makeUnsentSubmissionCurrent(entry))) {
-      await this.routingHandler.navigate([SUBMISSION_OVERVIEW_ROUTE_URL]);
-    }
+    const isReady = await this.step.loadAndShow(' (6)', async () => this.makeUnsentSubmissionCurrent(entry), undefined, { signal });
+    return isReady ? SUBMISSION_PAGE : undefined;
   }
 
   private makeUnsentSubmissionCurrent({ unsentSubmission, entryDate, entryId }: TimelineViewEntry): void {
@@ -82,14 +100,13 @@ export class EntryDetailsService {
   }
 
   /** An answer opens together with what it answers. */
-  private async openDocument(document: DocumentMetaData, showHistory: boolean): Promise<void> {
+  private async prepareDocument(document: DocumentMetaData, showHistory: boolean, signal: AbortSignal): Promise<DetailPage | undefined> {
     this.store.dispatch(new SetCurrentMetadata(document, getFileNameForMetadata(document)));
     const request = serviceRequestOfDocument(document, this.store.selectSnapshot(SentServiceRequestState.serviceRequests));
     if (request) {
-      await this.openServiceRequest(request, showHistory);
-      return;
+      return this.prepareServiceRequest(request, showHistory, signal);
     }
     const answersSubmission = submissionsOfDocument(document, this.store.selectSnapshot(SentSubmissionsState.submissions)).length > 0;
-    await this.routingHandler.navigate([answersSubmission ? SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL : DOCUMENT_OVERVIEW_ROUTE_URL]);
+    return { url: answersSubmission ? SUBMISSION_DOCUMENT_OVERVIEW_ROUTE_URL : DOCUMENT_OVERVIEW_ROUTE_URL };
   }
 }

@@ -188,6 +188,10 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     this.isBehindAnotherPage = false;
     this.readFailedListsAgain();
     this.scrollToFirstElementOnStartup();
+    if (!this.startView) {
+      // The page is there as it was left. What a detail page has said of it is for a new one.
+      this.store.dispatch(new SetPostboxInfoActionAtStartup());
+    }
   }
 
   ionViewDidLeave(): void {
