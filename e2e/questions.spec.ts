@@ -69,7 +69,7 @@ test('counts as an answer to the insurer’s questions only what was photographe
   await patient(answered).toBeVisible();
   await answered.getByRole('button').click();
   await press(page, 'Rückfragen nochmal anzeigen');
-  await expect(page.getByRole('button', { name: 'Dokument (1 Seite)' })).toHaveAttribute('aria-expanded', 'false');
+  await expect(page.getByRole('button', { name: 'Dokument (1 Seite)', exact: true })).toHaveAttribute('aria-expanded', 'false');
   await press(page, 'Details schließen');
   await expect(page.getByRole('heading', { name: 'Ihre Einreichung' })).toBeVisible();
   const { submissionId } = insurer.world.account(MARA.eMail).submissions.find(({ questions }) => questions.length > 0)!;

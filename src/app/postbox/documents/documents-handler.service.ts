@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
@@ -41,6 +41,8 @@ export class DocumentsHandlerService {
   private objectURL?: string;
   /** The window that shows it. */
   private pdfWindow?: PdfWindow;
+  /** All that may still show a letter. Nobody is to find them after a logout. */
+  private readonly windows = new Set<PdfWindow>();
   /** Published documents on their way, by address. */
   private readonly opening = new Map<string, Promise<void>>();
 
@@ -48,7 +50,11 @@ export class DocumentsHandlerService {
     // A visit may end while a page shows letters, which is not told that it is left then.
     inject(Actions)
       .pipe(ofActionDispatched(UserLoggedOut))
-      .subscribe(() => this.releaseObjectUrl());
+      .subscribe(() => {
+        this.windows.forEach(window => window.close());
+        this.windows.clear();
+        this.releaseObjectUrl();
+      });
   }
 
   initialize(): Promise<void> {
@@ -81,7 +87,7 @@ export class DocumentsHandlerService {
     const read = () => this.readLetter(documentId);
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       const window = new PdfWindow(fileName);
-      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window));
+      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window), { signal: window.isAwaited });
       if (!isShown) {
         window.close();
       }
@@ -94,12 +100,14 @@ export class DocumentsHandlerService {
   }
 
   private showInWindow(pdf: Blob, window: PdfWindow): void {
+    if (!window.isOpen()) {
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.documentOverview.windowBlocked, 'Alert'));
+      return;
+    }
     const url = this.createObjectUrl(pdf);
     this.pdfWindow = window;
+    this.windows.add(window);
     window.show(url);
-    if (!window.isOpen()) {
-      this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'There is no window to show the letter in');
-    }
   }
 
   private refreshDocMetaDataIfNecessary(documentId: string): void {
@@ -109,8 +117,13 @@ export class DocumentsHandlerService {
     }
   }
 
-  private readLetter(documentId: string): Promise<Blob> {
-    return answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
+  private async readLetter(documentId: string): Promise<Blob> {
+    const answer: Blob | null = await answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
+    // Somebody would keep it, and find out later that there is nothing in it.
+    if (!answer || !(await answer.slice(0, 1024).text()).includes('%PDF')) {
+      throw new HttpErrorResponse({ error: 'The answer is no PDF', status: 200 });
+    }
+    return answer;
   }
 
   // PDFs that the browser saves

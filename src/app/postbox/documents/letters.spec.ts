@@ -14,6 +14,7 @@ import { getFileNameForMetadata } from '../views/file-names';
 import { DocumentsHandlerService } from './documents-handler.service';
 
 const FAILURE = { status: 500, statusText: 'Answer' };
+const pdf = (content = '') => new Blob([`%PDF${content}`]);
 
 describe('Letters', () => {
   const { createObjectURL, revokeObjectURL } = URL;
@@ -76,7 +77,7 @@ describe('Letters', () => {
     for (const id of ['read', 'unread']) {
       const opened = service.openDocument(id, 'Brief.pdf');
       expect([openWindow, pdfWindow.location.replace].map(({ mock }) => mock.calls.length)).toEqual(id === 'read' ? [1, 0] : [2, 1]);
-      call(id).flush(new Blob([id]));
+      call(id).flush(pdf(id));
       await opened;
       expect(isListAskedFor()).toBe(id === 'unread');
     }
@@ -99,19 +100,39 @@ describe('Letters', () => {
     expect([pdfWindow.close.mock.calls.length, isListAskedFor(), message()]).toEqual([1, false, expect.any(String)]);
   });
 
-  it('does without a window where the browser allows none', async () => {
+  it.each([{ answer: null }, { answer: new Blob(['null']) }])('takes for a PDF only what is one, not $answer', async ({ answer }) => {
+    const { service, pdfWindow, call, message } = start();
+    const opened = service.openDocument('read', 'Brief.pdf');
+    call('read').flush(answer);
+    await opened;
+    expect([pdfWindow.close.mock.calls.length, held.size, message()]).toEqual([1, 0, expect.stringContaining('Fehlercode')]);
+  });
+
+  it('stops waiting with the user, who closes the window', async () => {
+    vi.useFakeTimers();
+    const { service, pdfWindow, call, message } = start();
+    const opened = service.openDocument('read', 'Brief.pdf');
+    pdfWindow.closed = true;
+    vi.advanceTimersByTime(500);
+    vi.useRealTimers();
+    call('read').flush(pdf());
+    await opened;
+    expect([held.size, message()]).toEqual([0, undefined]);
+  });
+
+  it('says so where the browser allows no window', async () => {
     const { service, openWindow, call, isListAskedFor, message } = start();
     openWindow.mockReturnValue(null);
     const opened = service.openDocument('unread', 'Brief.pdf');
-    call('unread').flush(new Blob());
+    call('unread').flush(pdf());
     await opened;
-    expect([isListAskedFor(), message()]).toEqual([true, undefined]);
+    expect([isListAskedFor(), message()]).toEqual([true, expect.stringContaining('erlauben Sie Pop-up-Fenster')]);
   });
 
   it('shows a letter in the app of a phone, and in the browser of a desktop', async () => {
     const phone = start('phone');
     const opened = phone.service.openDocument('read', '47_Antrag 1/2 ..\\x.pdf');
-    phone.call('read').flush(new Blob(['%PDF']));
+    phone.call('read').flush(pdf());
     await opened;
     expect(phone.writeFile).toHaveBeenCalledWith({ path: '47_Antrag 1_2 .._x.pdf', directory: 'DATA', data: btoa('%PDF') });
     expect(phone.openFile).toHaveBeenCalledWith('file:///47_Antrag 1_2 .._x.pdf', 'application/pdf');
@@ -120,27 +141,27 @@ describe('Letters', () => {
     TestBed.resetTestingModule();
     const desktop = start('desktop');
     const shown = desktop.service.openDocument('read', 'Brief.pdf');
-    desktop.call('read').flush(new Blob());
+    desktop.call('read').flush(pdf());
     await shown;
     desktop.service.revokeDocument();
     expect(desktop.openInExternalBrowser).toHaveBeenCalledWith([...held.keys()][0]);
   });
 
   it('holds no letter any longer than its reader is signed in', async () => {
-    const { store, service, call } = start();
+    const { store, service, pdfWindow, call } = start();
     const opened = service.openDocument('read', 'Brief.pdf');
-    call('read').flush(new Blob());
+    call('read').flush(pdf());
     await opened;
     expect(held.size).toBe(1);
     store.dispatch(new UserLoggedOut());
-    expect(held.size).toBe(0);
+    expect([held.size, pdfWindow.close.mock.calls.length]).toEqual([0, 1]);
   });
 
   it.each(['browser', 'phone'] as const)('shows and keeps nothing after a logout (%s)', async place => {
     const { store, service, pdfWindow, writeFile, call, message } = start(place);
     const opened = service.openDocument('read', 'Brief.pdf');
     store.dispatch(new UserLoggedOut());
-    call('read').flush(new Blob());
+    call('read').flush(pdf());
     await opened;
     expect([held.size, writeFile.mock.calls, message()]).toEqual([0, [], undefined]);
     expect(pdfWindow.close).toHaveBeenCalledTimes(place === 'browser' ? 1 : 0);
@@ -155,10 +176,10 @@ describe('Letters', () => {
       ['B', FAILURE],
       ['A', {}],
     ] as const) {
-      call(id).flush(new Blob([id]), answer);
+      call(id).flush(pdf(id), answer);
       await settle();
     }
-    expect(await Promise.all(saved)).toEqual(['A', undefined, 'C']);
+    expect(await Promise.all(saved)).toEqual(['%PDFA', undefined, '%PDFC']);
     expect(message()).toBeDefined();
   });
 

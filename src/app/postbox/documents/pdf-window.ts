@@ -7,6 +7,11 @@ export class PdfWindow {
   /** Without the app nothing comes any more. */
   private readonly giveUp = () => this.close();
 
+  private readonly waiting = new AbortController();
+  /** Aborts when the user closes the window before the PDF is there. */
+  readonly isAwaited = this.waiting.signal;
+  private readonly watch = setInterval(() => this.window?.closed && this.waiting.abort(), 500);
+
   constructor(title: string) {
     if (this.window) {
       this.window.document.title = title;
@@ -20,12 +25,17 @@ export class PdfWindow {
   }
 
   show(url: string): void {
-    window.removeEventListener('pagehide', this.giveUp);
+    this.stopWaiting();
     this.window?.location.replace(url);
   }
 
   close(): void {
-    window.removeEventListener('pagehide', this.giveUp);
+    this.stopWaiting();
     this.window?.close();
+  }
+
+  private stopWaiting(): void {
+    clearInterval(this.watch);
+    window.removeEventListener('pagehide', this.giveUp);
   }
 }

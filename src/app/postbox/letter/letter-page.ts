@@ -1,5 +1,5 @@
 import { Directive, computed, inject } from '@angular/core';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { trueAfter } from '../../core/common/true-after';
@@ -18,7 +18,7 @@ const TIME_BEFORE_HELP = 500;
 
 /** What the pages for one letter have in common. Each provides the `ShownLettersService` that marks its letter as read. */
 @Directive()
-export abstract class LetterPage implements ViewWillEnter, ViewWillLeave {
+export abstract class LetterPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   protected readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -49,6 +49,13 @@ export abstract class LetterPage implements ViewWillEnter, ViewWillLeave {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(this.pageName);
+  }
+
+  /** Without a letter, somebody has come by the browser's own buttons. */
+  async ionViewDidEnter(): Promise<void> {
+    if (!this.document()) {
+      await this.back();
+    }
   }
 
   ionViewWillLeave(): void {

@@ -107,7 +107,7 @@ describe('SubmissionDocumentOverviewPage', () => {
     const { page, answer, shown, owner } = await start();
     await answer('new', viewBean('new'));
     await answer('old', undefined);
-    expect([shown(), owner(), page.textContent.includes(WAITING)]).toEqual([['new'], 'Mara BergZusatzversicherung (123)', false]);
+    expect([shown(), owner(), page.textContent.includes(WAITING)]).toEqual([['new'], 'Emil BergZusatzversicherung (123)', false]);
   });
 
   it('goes on when it is entered again, and has the list read again when anything was unread', async () => {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import type { ViewDidEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Submission } from '../../backend/submission/submission.model';
 import { followSteps } from '../../core/navigation/page-steps';
@@ -42,7 +41,7 @@ import { LetterPage } from './letter-page';
   providers: [ShownLettersService],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SubmissionDocumentOverviewPage extends LetterPage implements ViewDidEnter {
+export class SubmissionDocumentOverviewPage extends LetterPage {
   static readonly COMPONENT_NAME = 'SubmissionDocumentOverviewPage';
 
   protected readonly pageName = SubmissionDocumentOverviewPage.COMPONENT_NAME;
@@ -52,20 +51,21 @@ export class SubmissionDocumentOverviewPage extends LetterPage implements ViewDi
   private readonly startReading = followSteps();
   private readonly startRefresh = followSteps();
 
-  /** What the letter answers, newest first, without what could not be read. */
-  private readonly found = signal(this.getSubmissionsForDocument());
-  /** What was read of it so far. */
+  /** What the letter answers, newest first. */
+  private readonly found = this.getSubmissionsForDocument();
+  /** So many of them were read, or could not be. */
+  private readonly readCount = signal(0);
   private readonly viewBeans = signal<SubmissionViewBean[]>([]);
   private readonly viewBeansOfStore = this.store.selectSignal(SubmissionViewBeanState.allSubmissionViewBeans);
   /** In their latest state. The store may have forgotten one that is still shown here. */
   protected readonly submissionsForDocument = computed(() =>
     this.viewBeans().map(shown => this.viewBeansOfStore().find(({ id }) => id === shown.id) ?? shown),
   );
-  protected readonly isReading = computed(() => this.viewBeans().length < this.found().length);
+  protected readonly isReading = computed(() => this.readCount() < this.found.length);
   private reading = Promise.resolve(false);
 
-  // Whichever submission is the current one, these lines say the same.
-  protected readonly owner = computed(() => describeOwner(this.found().at(-1)?.labels, false));
+  /** Says the same whichever submission is the current one, or cannot be read. */
+  protected readonly owner = describeOwner(this.found.at(-1)?.labels, false);
   protected readonly maxPages = computed(() => countMostPages(this.submissionsForDocument().at(-1)?.receipts ?? []));
 
   override ionViewWillEnter(): void {
@@ -73,7 +73,8 @@ export class SubmissionDocumentOverviewPage extends LetterPage implements ViewDi
     this.reading = this.readSubmissions(this.startReading());
   }
 
-  async ionViewDidEnter(): Promise<void> {
+  override async ionViewDidEnter(): Promise<void> {
+    void super.ionViewDidEnter();
     if (await this.reading) {
       this.refreshIfSubmissionIsUnread();
     }
@@ -88,16 +89,13 @@ export class SubmissionDocumentOverviewPage extends LetterPage implements ViewDi
 
   /** Goes on where it was when the page was left. True when all of them are there. */
   private async readSubmissions(signal: AbortSignal): Promise<boolean> {
-    for (const submission of this.found().slice(this.viewBeans().length)) {
+    for (const submission of this.found.slice(this.readCount())) {
       const viewBean = await this.paperViews.readSubmissionViewBean(submission, signal);
       if (signal.aborted) {
         return false;
       }
-      if (viewBean) {
-        this.viewBeans.update(viewBeans => [...viewBeans, viewBean]);
-      } else {
-        this.found.update(found => found.filter(each => each !== submission));
-      }
+      this.readCount.update(count => count + 1);
+      this.viewBeans.update(viewBeans => (viewBean ? [...viewBeans, viewBean] : viewBeans));
     }
     return true;
   }

@@ -78,7 +78,7 @@ export class ResubmissionHandlerService {
   }
 
   private refuse(reason: string, type: ToastType): false {
-    this.store.dispatch(new ShowMessageAsToast(reason, type));
+    this.store.dispatch(new ShowMessageAsToast(reason, type, 'whileOnPage'));
     return false;
   }
 }

@@ -121,6 +121,10 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
 
   ionViewDidEnter(): void {
     this.isInSight.set(true);
+    if (!this.request()) {
+      // Somebody has come by the browser's own buttons.
+      void this.back();
+    }
   }
 
   ionViewWillLeave(): void {

@@ -161,6 +161,10 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   ionViewDidEnter(): void {
     this.isInFront.set(true);
     this.refreshIfSubmissionIsUnread();
+    if (!this.viewBean()) {
+      // Somebody has come by the browser's own buttons.
+      void this.back();
+    }
   }
 
   ionViewWillLeave(): void {
@@ -216,9 +220,9 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   protected onAcceptErrorClicked(): void {
     this.toaster.closeActiveToastWithYesNoButtons();
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert'));
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert', 'whileOnPage'));
     } else if (this.featureToggles.featureDisabled('submissionEnabled')) {
-      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert'));
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert', 'whileOnPage'));
     } else {
       this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, () => this.decide('ACCEPTED'));
     }

@@ -56,7 +56,7 @@ describe('EntryDetailsService', () => {
     return { store, open, createUnsent };
   }
 
-  const toRequest = (showHistory: boolean) => `service-request-overview {"replaceUrl":true,"state":{"showHistory":${showHistory}}}`;
+  const toRequest = (showHistory: boolean) => `service-request-overview {"state":{"showHistory":${showHistory}}}`;
 
   it.each([
     { entry: submissionEntry('IM_SUCCESSFUL'), page: 'submission-overview' },

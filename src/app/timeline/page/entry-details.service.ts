@@ -80,8 +80,7 @@ export class EntryDetailsService {
 
   private async prepareServiceRequest(request: ServiceRequest, showHistory: boolean, signal: AbortSignal): Promise<DetailPage | undefined> {
     const isReady = await this.paperViews.getServiceRequestViewbeanWithThumbnails(request, signal);
-    const options = { replaceUrl: true, state: { showHistory } };
-    return isReady ? { url: SERVICE_REQUEST_OVERVIEW_ROUTE_URL, options } : undefined;
+    return isReady ? { url: SERVICE_REQUEST_OVERVIEW_ROUTE_URL, options: { state: { showHistory } } } : undefined;
   }
 
   private async prepareUnsentSubmission(entry: TimelineViewEntry, signal: AbortSignal): Promise<DetailPage | undefined> {

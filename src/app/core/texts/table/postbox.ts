@@ -197,6 +197,11 @@ export const postboxTexts = {
     serviceRequestAlreadyRequestedText:
       'Sie haben diese Bescheinigung erst vor Kurzem angefordert. Daher ist eine erneute Anforderung noch nicht möglich.<br/><br/>Nutzen Sie den digitalen Empfang? Dann prüfen Sie bitte Ihren Posteingang. Eine angeforderte Bescheinigung ist in der Regel am Folgetag im Posteingang zu finden.<br/><br/>Erhalten Sie Ihre Unterlagen per Post? Dann bitten wir Sie noch um etwas Geduld. Wenn Sie Ihre Bescheinigung 6 Tage nach der Anforderung noch nicht erhalten haben, können Sie hier eine neue Bescheinigung anfordern.',
   },
-  documentOverview: { title: 'Empfangenes Dokument', titleShort: 'Dokument' },
+  documentOverview: {
+    title: 'Empfangenes Dokument',
+    titleShort: 'Dokument',
+    windowBlocked:
+      'Ihr Browser hat für das Dokument kein Fenster geöffnet. Bitte erlauben Sie Pop-up-Fenster für diese Seite oder laden Sie das PDF herunter.',
+  },
   history: { showMore: 'Details anzeigen', showLess: 'Details verbergen' },
 };

@@ -1,4 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
 import { ModalController } from '../../../core/overlay/overlay-controllers';
 import { ImageModalResult, ImageSliderModalParams } from './image-modal.model';
@@ -10,6 +12,7 @@ export class ImageModalHandlerService {
   static readonly COMPONENT_NAME = 'ImageModalHandlerService';
 
   private readonly modalController = inject(ModalController);
+  private readonly router = inject(Router);
   private readonly modalHandler = inject(ModalHandlerService);
 
   /** Completes with the user's decision once the pictures are closed. */
@@ -21,10 +24,13 @@ export class ImageModalHandlerService {
       htmlAttributes: { 'aria-label': 'Seiten ansehen' },
     });
     this.modalHandler.pushModal(modal);
+    // The browser's own buttons change the page below.
+    const leaving = this.router.events.pipe(filter(event => event instanceof NavigationEnd)).subscribe(() => void modal.dismiss());
     try {
       await modal.present();
       return await modal.onDidDismiss();
     } finally {
+      leaving.unsubscribe();
       this.modalHandler.popModal(modal);
     }
   }
