@@ -141,7 +141,7 @@ test.describe('At every width of the window', () => {
     await expect(page).toHaveTitle('Startseite – Heltrava');
     await expect(tabs(page).or(page.getByRole('heading')).first()).toHaveRole('navigation');
     await expectRoomAtEveryWidth(page);
-    expect(await page.locator('.swiper-pagination-bullet').first().boundingBox()).toMatchObject({ width: 24, height: 24 });
+    await expect.poll(() => page.locator('.swiper-pagination-bullet').first().boundingBox()).toMatchObject({ width: 24, height: 24 });
 
     await press(page, 'Postfach');
     await expect(page).toHaveTitle('Postfach – Heltrava');
