@@ -71,6 +71,10 @@ async function signIn(page, { world }) {
   await press('Anmeldung abschließen');
   // The mailbox greets with a word about its session.
   await press('Ok');
+  // The postbox explains itself at the first visit.
+  await page.getByRole('navigation', { name: 'Bereiche' }).getByRole('button', { name: 'Postfach', exact: true }).click();
+  await press('schließen');
+  await press('Startseite');
   await page.waitForTimeout(2 * REST);
 }
 

@@ -78,6 +78,10 @@ for (const size of SIZES) {
   await signIn(page, insurer.origins[0], insurer, insurer.world.addLargeAccount(size));
   const openTimeline = () => press(page, 'Postfach');
   const leaveTimeline = () => press(page, 'Startseite');
+  // The postbox explains itself at the first visit.
+  await openTimeline();
+  await press(page, 'schließen');
+  await leaveTimeline();
   const open = await measure(page, openTimeline, leaveTimeline);
   const reload = () => page.locator('ion-refresher').dispatchEvent('ionRefresh');
   const newLists = await measure(page, reload);
