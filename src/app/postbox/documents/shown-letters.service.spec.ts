@@ -5,7 +5,7 @@ import { DocumentMetaData } from '../../backend/documents/document.model';
 import { StopLoadDocuments, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { DocumentsHandlerService } from './documents-handler.service';
-import { ShownLettersService } from './shown-letters.service';
+import { ShownLettersService, provideShownLetters } from './shown-letters.service';
 
 describe('ShownLettersService', () => {
   function start() {
@@ -16,7 +16,10 @@ describe('ShownLettersService', () => {
       isAsked.push(store.selectSnapshot(SessionState.loadDocuments));
       return true;
     };
-    const { store } = startTestApp([ShownLettersService, { provide: DocumentsHandlerService, useValue: { markDocumentAsReceived } }]);
+    const { store } = startTestApp([
+      provideShownLetters('Page'),
+      { provide: DocumentsHandlerService, useValue: { markDocumentAsReceived } },
+    ]);
     store.dispatch(new StopLoadDocuments());
     const service = TestBed.inject(ShownLettersService);
     const show = (...letters: Partial<DocumentMetaData>[]) =>

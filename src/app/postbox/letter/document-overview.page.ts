@@ -4,7 +4,7 @@ import { TEXTS } from '../../core/texts/text-table';
 import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
-import { ShownLettersService } from '../documents/shown-letters.service';
+import { provideShownLetters } from '../documents/shown-letters.service';
 import { DocumentsComponent } from '../settlement/documents.component';
 import { DocumentOverviewEntryComponent } from './document-overview-entry.component';
 import { LetterPage } from './letter-page';
@@ -33,8 +33,8 @@ import { LetterPage } from './letter-page';
         @if (document.metaData.abrechnungsdaten) {
           <app-documents
             [documents]="[document]"
-            (openDocumentClicked)="openDocument($event)"
-            (saveDocumentClicked)="saveDocumentClicked()"
+            (openDocumentClicked)="letters.openDocument($event)"
+            (saveDocumentClicked)="letters.saveDocumentClicked()"
           />
           @if (showAppNeedMoreInformation()) {
             <app-app-starter-card type="Help" [floating]="false" [texts]="helpTexts" />
@@ -43,8 +43,8 @@ import { LetterPage } from './letter-page';
           <app-document-overview-entry
             [metaData]="document.metaData"
             [fileName]="document.fileName"
-            (openDocumentClicked)="openDocument($event)"
-            (saveDocumentClicked)="saveDocumentClicked()"
+            (openDocumentClicked)="letters.openDocument($event)"
+            (saveDocumentClicked)="letters.saveDocumentClicked()"
           />
         }
       }
@@ -62,7 +62,7 @@ import { LetterPage } from './letter-page';
       margin-top: var(--app-space-40);
     }
   `,
-  providers: [ShownLettersService],
+  providers: [provideShownLetters('DocumentOverviewPage')],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DocumentOverviewPage extends LetterPage {

@@ -9,20 +9,20 @@ import { TEXTS } from '../../core/texts/text-table';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { ShownLettersService } from '../documents/shown-letters.service';
-import { OpenDocumentEvent } from '../parts/open-document.model';
 import { DocumentViewBeanState } from '../views/document-view-bean.state';
 import { DocumentViewBean } from '../views/view-beans.model';
 
 const WIDTH_FOR_LONG_TITLE = 350;
 const TIME_BEFORE_HELP = 500;
 
-/** What the pages for one letter have in common. Each provides the `ShownLettersService` that marks its letter as read. */
+/** What the pages for one letter have in common. Each has a `provideShownLetters` of its own. */
 @Directive()
 export abstract class LetterPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   protected readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
+  protected readonly letters = inject(ShownLettersService);
 
   private readonly currentDocument = this.store.selectSignal(DocumentViewBeanState.currentDocumentViewBean);
   protected readonly document = computed((): DocumentViewBean | undefined => {
@@ -44,7 +44,7 @@ export abstract class LetterPage implements ViewWillEnter, ViewDidEnter, ViewWil
 
   constructor() {
     const document = this.document();
-    void inject(ShownLettersService).markDocumentsAsReceived(document ? [document] : []);
+    void this.letters.markDocumentsAsReceived(document ? [document] : []);
   }
 
   ionViewWillEnter(): void {
@@ -65,19 +65,5 @@ export abstract class LetterPage implements ViewWillEnter, ViewDidEnter, ViewWil
 
   protected back(): Promise<void> {
     return this.routingHandler.navigateBack();
-  }
-
-  /** In the tap itself, so that a browser lets a window open. */
-  protected openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
-    this.trackAction('openDocument');
-    return this.documentsHandler.openDocument(docId, fileName);
-  }
-
-  protected saveDocumentClicked(): void {
-    this.trackAction('saveDocument');
-  }
-
-  private trackAction(action: string): void {
-    this.webtrekk.trackAction(`SubmissionOverview.${this.pageName}.${action}`);
   }
 }

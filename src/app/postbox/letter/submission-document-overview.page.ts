@@ -10,7 +10,7 @@ import { SubmissionInfoComponent } from '../../recording/receipts/submission-inf
 import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
-import { ShownLettersService } from '../documents/shown-letters.service';
+import { provideShownLetters } from '../documents/shown-letters.service';
 import { DocumentTitleComponent } from '../parts/document-title.component';
 import { SentSubmissionComponent } from '../receipts/sent-submission.component';
 import { submissionsOfDocument } from '../rules/connections';
@@ -38,7 +38,7 @@ import { LetterPage } from './letter-page';
   ],
   templateUrl: './submission-document-overview.page.html',
   styleUrl: './submission-document-overview.page.css',
-  providers: [ShownLettersService],
+  providers: [provideShownLetters('SubmissionDocumentOverviewPage')],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SubmissionDocumentOverviewPage extends LetterPage {

@@ -20,11 +20,10 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
-import { ShownLettersService } from '../documents/shown-letters.service';
+import { ShownLettersService, provideShownLetters } from '../documents/shown-letters.service';
 import { StatusHistoryComponent } from '../history/status-history.component';
 import { DocumentOverviewEntryComponent } from '../letter/document-overview-entry.component';
 import { SentServiceRequestState } from '../lists/sent-service-requests.state';
-import { OpenDocumentEvent } from '../parts/open-document.model';
 import { createServiceRequestViewBean } from '../views/create-view-beans';
 import { followAnswers } from '../views/follow-answers';
 import { ServiceRequestViewBeanState } from '../views/service-request-view-beans.state';
@@ -46,7 +45,7 @@ const PAGE_TITLES: Partial<Record<string, string>> = TEXTS.serviceRequestOvervie
     StatusHistoryComponent,
     TextHeaderComponent,
   ],
-  providers: [ShownLettersService, ShownRequestService],
+  providers: [provideShownLetters('ServiceRequestOverviewPage'), ShownRequestService],
   templateUrl: './service-request-overview.page.html',
   styleUrl: './service-request-overview.page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -58,7 +57,7 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
-  private readonly shownLetters = inject(ShownLettersService);
+  protected readonly letters = inject(ShownLettersService);
   private readonly shownRequest = inject(ShownRequestService);
   private readonly partnerHandler = inject(PartnerHandlerService);
   private readonly content = viewChild(IonContent);
@@ -108,7 +107,7 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
       const [request, documents] = [this.request(), this.documents()];
       if (request && this.isInSight()) {
         untracked(() => {
-          void this.shownLetters.markDocumentsAsReceived(documents);
+          void this.letters.markDocumentsAsReceived(documents);
           void this.shownRequest.markServiceRequestAsRead(request);
         });
       }
@@ -147,7 +146,7 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
     }
   }
 
-  /** The timeline is built anew behind this page. Somebody may go back before the page has quite arrived. */
+  /** For a timeline that is built anew, as after the help page. Somebody may go back before the page has quite arrived. */
   private start(): void {
     this.webtrekk.trackPage(ServiceRequestOverviewPage.COMPONENT_NAME);
     this.store.dispatch(new SetPostboxInfoActionAtStartup(this.showHistory() ? 'outboxKeepPosition' : 'inboxKeepPosition'));
@@ -155,18 +154,5 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
 
   protected back(): Promise<void> {
     return this.routingHandler.navigateBack();
-  }
-
-  protected openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
-    this.trackAction('openDocument');
-    return this.documentsHandler.openDocument(docId, fileName);
-  }
-
-  protected saveDocumentClicked(): void {
-    this.trackAction('saveDocument');
-  }
-
-  private trackAction(action: string): void {
-    this.webtrekk.trackAction(`SubmissionOverview.${ServiceRequestOverviewPage.COMPONENT_NAME}.${action}`);
   }
 }

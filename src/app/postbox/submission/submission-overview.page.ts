@@ -31,7 +31,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
-import { ShownLettersService } from '../documents/shown-letters.service';
+import { ShownLettersService, provideShownLetters } from '../documents/shown-letters.service';
 import { StatusHistoryComponent } from '../history/status-history.component';
 import { OpenDocumentEvent } from '../parts/open-document.model';
 import { SentSubmissionComponent } from '../receipts/sent-submission.component';
@@ -65,7 +65,7 @@ const texts = TEXTS.submissionOverview;
     TranslatePipe,
     UnsentSubmissionHeaderComponent,
   ],
-  providers: [ShownLettersService],
+  providers: [provideShownLetters('SubmissionOverviewPage')],
   templateUrl: './submission-overview.page.html',
   styleUrl: './submission-overview.page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -82,6 +82,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   private readonly step = inject(LoadingStepService);
   private readonly paperViews = inject(PaperViewsService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
+  protected readonly letters = inject(ShownLettersService);
   private readonly interventions = inject(UserInterventionService);
   private readonly timelineHandler = inject(TimelineHandlerService);
   private readonly sendQueue = inject(ToBeSentSubmissionHandlerService);
@@ -118,8 +119,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.life.abort());
-    const shownLetters = inject(ShownLettersService);
-    effect(() => void shownLetters.markDocumentsAsReceived(this.documents()));
+    effect(() => void this.letters.markDocumentsAsReceived(this.documents()));
     effect(() => {
       // Sent after all, or discarded: there is nothing left to show.
       if (this.isInFront() && this.viewBean()?.isUnsentSubmission && !this.queueItem()) {
@@ -224,18 +224,17 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     } else if (this.featureToggles.featureDisabled('submissionEnabled')) {
       this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert', 'whileOnPage'));
     } else {
-      this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, () => this.decide('ACCEPTED'));
+      this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, id => this.decide(id, 'ACCEPTED'));
     }
   }
 
-  protected changeEventState(): Promise<void> {
-    return this.decide('CANCELLED');
+  protected changeEventState(id: string): Promise<void> {
+    return this.decide(id, 'CANCELLED');
   }
 
   /** The overlay stays until the page shows what the insurer has made of it. */
-  private async decide(userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
-    const { id } = this.viewBean() ?? {};
-    if (!id || this.isDeciding) {
+  private async decide(id: string, userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
+    if (this.isDeciding) {
       return;
     }
     this.isDeciding = true;
@@ -260,11 +259,11 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   }
 
   protected deleteSubmission(): void {
-    this.ask(texts.reallyDeleteTitle, texts.reallyDeleteText, async () => {
+    this.ask(texts.reallyDeleteTitle, texts.reallyDeleteText, async id => {
       this.trackAction('DeleteHangingSubmission');
       this.store.dispatch(new HidePageValidationMessage());
       try {
-        if (!(await this.sendQueue.discard(this.viewBean()!.id))) {
+        if (!(await this.sendQueue.discard(id))) {
           this.store.dispatch(new ShowMessageAsToast(TEXTS.timeline.state.sent, 'Info'));
         }
       } catch {
@@ -273,32 +272,25 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     });
   }
 
-  private ask(title: string, text: string, yesAction: () => Promise<void>): void {
+  /** The answer is about the documents that were in sight then. */
+  private ask(title: string, text: string, yesAction: (id: string) => Promise<void>): void {
+    const { id } = this.viewBean()!;
     this.toaster.presentToastWithYesNoButtons(
       title,
       text,
       SubmissionOverviewPage.COMPONENT_NAME,
-      () => void yesAction(),
+      () => void yesAction(id),
       () => {},
     );
   }
 
   // Letters
 
-  protected async openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
-    this.trackLetter('openDocument');
-    await this.documentsHandler.openDocument(docId, fileName);
+  protected async openDocument(event: OpenDocumentEvent): Promise<void> {
+    await this.letters.openDocument(event);
     if (this.documents().some(({ metaData }) => metaData.gelesen === false)) {
       this.store.dispatch(new LoadSubmissions());
     }
-  }
-
-  protected saveDocumentClicked(): void {
-    this.trackLetter('saveDocument');
-  }
-
-  private trackLetter(action: string): void {
-    this.webtrekk.trackAction(`SubmissionOverview.${SubmissionOverviewPage.COMPONENT_NAME}.${action}`);
   }
 
   private trackAction(action: string): void {
