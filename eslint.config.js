@@ -57,6 +57,7 @@ export default tseslint.config(
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
     rules: {
+      '@angular-eslint/template/label-has-associated-control': ['error', { controlComponents: ['app-tick-box'] }],
       'no-restricted-syntax': [
         'error',
         {

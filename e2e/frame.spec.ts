@@ -22,14 +22,13 @@ test('leads through the tabs and back, and signs out only when asked twice', asy
   await expectAccessible(page);
 
   await tabs(page).getByRole('button', { name: 'Vertrag' }).click();
-  for (const next of ['contract/overview-1x1', 'contract/detail-1x1']) {
-    await page.getByRole('button', { name: next }).click();
-    await expectPage(page, next);
-  }
+  await page.getByRole('button', { name: 'Das 1x1 Ihrer Versicherung' }).click();
+  await page.getByRole('button', { name: 'contract/detail-1x1' }).click();
+  await expectPage(page, 'contract/detail-1x1');
   await page.getByRole('button', { name: 'zurück' }).click();
   await expectPage(page, 'contract/overview-1x1');
   await pressBack(page);
-  await expectPage(page, 'contract');
+  await expectPage(page, 'Vertrag');
 
   await pressBack(page);
   await expect(question(page)).toContainText('Möchten Sie sich abmelden?');

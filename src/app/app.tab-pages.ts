@@ -13,4 +13,6 @@ export const tabPages: TabPages = {
   'timeline/document-overview': async () => (await import('./postbox/letter/document-overview.page')).DocumentOverviewPage,
   'timeline/submission-document-overview': async () =>
     (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,
+  contract: async () => (await import('./contracts/start/contract-dispatcher.page')).ContractDispatcherPage,
+  'contract/insurance-policy': async () => (await import('./certificates/kinds/insurance-policy.page')).InsurancePolicyPage,
 };

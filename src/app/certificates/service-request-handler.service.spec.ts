@@ -128,6 +128,18 @@ describe('ServiceRequestHandlerService', () => {
     expect(!!store.snapshot().session.requestAppRatingDialog).toBe(rates);
   });
 
+  it.each([true, null])('leads nobody away who has left the page meanwhile, and keeps the form: %s', async result => {
+    const { store, service, routes, accept } = start();
+    const contracts = [{ name: 'Vollversicherung', contractNumber: '1', personNumber: 0, selected: true, certificates: [] }];
+    store.dispatch(new PreAllocateContractsInCertificateEmployerForm(contracts));
+    await service.handleReturnValue(result, 'employer', AbortSignal.abort());
+    if (result === null) {
+      accept();
+    }
+    expect([routes, store.selectSnapshot(SessionState.loadServiceRequests)]).toEqual([[], true]);
+    expect(store.selectSnapshot(CertificateState.certificateEmployerDataFormModel)).toEqual({ contracts });
+  });
+
   it('sends nothing without a network, and says so', async () => {
     const { store, service, backend, toasts } = start();
     store.dispatch(new Session.SetNetworkIsAvailableError(true));

@@ -31,6 +31,7 @@ const RESETS = new Map<string, new () => object>([
   ['insurancePolicy', Certificates.ResetCertificateInsurancePolicyForm],
   ['university', Certificates.ResetCertificateUniversityForm],
   ['taxOffice', Certificates.ResetCertificateTaxOfficeForm],
+  ['valdoriaCard', Certificates.ResetCertificateValdoriaCardForm],
 ]);
 
 /** Reads the service requests for the timeline and posts new ones. */
@@ -97,23 +98,25 @@ export class ServiceRequestHandlerService {
     }
   }
 
-  /** Tells the user what has become of the requests. After a failure the form and its page stay as they are. */
-  async handleReturnValue(result: RequestResult | undefined, formName: string): Promise<void> {
+  /**
+   * Tells the user what has become of the requests. After a failure the form and its page stay as they are. Whoever has
+   * left the page, as its signal says, is told all the same, but stays where he or she is.
+   */
+  async handleReturnValue(result: RequestResult | undefined, formName: string, signal?: AbortSignal): Promise<void> {
     if (!this.visitOfRequests.isCurrent()) {
       return;
     }
     this.toaster.closeActiveToast();
     if (result) {
-      this.resetForm(formName);
       this.store.dispatch(new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequested, 'Success'));
       if (this.featureToggles.featureEnabled('appRating')) {
         this.store.dispatch(new RequestAppRatingDialog(true));
       }
-      this.showRequestsInTimeline();
+      this.finish(formName, signal);
     } else if (result === false) {
       this.showFailure();
     } else {
-      this.tellThatItIsAlreadyRequested(formName);
+      this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
   }
 
@@ -124,17 +127,22 @@ export class ServiceRequestHandlerService {
     }
   }
 
-  private showRequestsInTimeline(): void {
-    void this.timeline.open('outbox', true);
-    this.store.dispatch(new LoadServiceRequests());
+  private finish(formName: string, signal?: AbortSignal): void {
+    if (!signal?.aborted) {
+      this.resetForm(formName);
+    }
+    void this.showRequestsInTimeline(signal);
   }
 
-  private tellThatItIsAlreadyRequested(formName: string): void {
+  /** What the user has asked for stands in the outbox as soon as the list has been read again. */
+  async showRequestsInTimeline(signal?: AbortSignal): Promise<void> {
+    const opened = signal?.aborted ? undefined : this.timeline.open('outbox', true);
+    this.store.dispatch(new LoadServiceRequests());
+    await opened;
+  }
+
+  private tellThatItIsAlreadyRequested(accept: () => void): void {
     const { serviceRequestAlreadyRequestedTitle: title, serviceRequestAlreadyRequestedText: text } = TEXTS.serviceRequestOverview;
-    const accept = () => {
-      this.resetForm(formName);
-      this.showRequestsInTimeline();
-    };
     this.toaster.presentToastWithAcceptButton(title, text, ServiceRequestHandlerService.COMPONENT_NAME, accept, true);
   }
 

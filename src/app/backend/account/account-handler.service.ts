@@ -231,7 +231,7 @@ export class AccountHandlerService {
     }
     const visit = this.dataOwner.startVisit();
     try {
-      const name = await this.partners.getName(contractNumber, 'VN');
+      const name = await this.partners.getName({ contractId: contractNumber, role: 'VN' });
       if (visit.isCurrent()) {
         this.store.dispatch(new SetNameOfUser(name.vorname, name.nachname, this.partners.createNameString(name)));
       }

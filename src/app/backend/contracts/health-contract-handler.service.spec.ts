@@ -118,12 +118,12 @@ describe('HealthContractHandlerService', () => {
     expect(names()).toEqual(['Dr. Mara Berg', 'Jonas Berg']);
   });
 
-  it('hides the persons while their names are read again, and shows the former ones when that fails', async () => {
+  it('keeps the former persons while their names are read again, and when that fails', async () => {
     const { service, insurer, load, names } = start();
     await load();
     insurer.failing = ['B/0'];
     const rebuild = service.cacheAllInsuredPersons();
-    expect(service.getAllInsuredPersons()).toBeUndefined();
+    expect(names()).toEqual(['Jonas Berg', 'Dr. Mara Berg']);
     await Promise.all([expect(rebuild).rejects.toThrow(), insurer.answerAll()]);
     expect(names()).toEqual(['Jonas Berg', 'Dr. Mara Berg']);
   });
@@ -168,7 +168,10 @@ describe('HealthContractHandlerService', () => {
     void service.cacheAllInsuredPersons();
     await insurer.answerAll();
     expect(contractNumbers()).toEqual(['A', 'B']);
-    store.dispatch(new User.SetSelectedReducedPerson({ ...mara!, dateOfBirth: '01.01.1970' }));
+    const underAnotherName = { ...mara!, name: 'Mara Neumann', contractName: 'Mara Neumann' };
+    store.dispatch(new User.SetSelectedReducedPerson(underAnotherName));
+    expect(contractNumbers()).toEqual(['A', 'B']);
+    store.dispatch(new User.SetSelectedReducedPerson({ ...mara!, contracts: [{ contractNumber: 'Z', personNumber: 0 }] }));
     expect(contractNumbers()).toBeUndefined();
   });
 

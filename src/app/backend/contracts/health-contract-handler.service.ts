@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { combineLatest, debounceTime, filter, firstValueFrom } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
+import { isDefined } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
@@ -14,12 +15,28 @@ import { PartnerName } from '../customer/partner.model';
 import { RequestTypeIds } from '../submission/service-request.model';
 import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from './contracts.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
-import { InsuredPersons, addInsurance, findPerson, isSameReducedPerson, replaceAtEnd } from './insured-persons';
+import {
+  InsuredPersons,
+  addInsurance,
+  findInsuredPerson,
+  findPerson,
+  isInsuredAs,
+  isSameReducedPerson,
+  replaceAtEnd,
+} from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';
 import { withFormerPremiums } from './premiums';
 
 const QUIET_MILLIS_BEFORE_READING = 500;
 const MILLIS_UNTIL_NEXT_TRY = 60_000;
+
+const NOBODY: ReducedPerson = {
+  name: '',
+  contractName: '',
+  dateOfBirth: '',
+  sex: '',
+  contracts: [{ contractNumber: '', personNumber: 0 }],
+};
 
 /**
  * Reads the contracts of the person who is signed in and answers what the app asks about contracts and insured
@@ -35,13 +52,13 @@ export class HealthContractHandlerService {
   private readonly contractAdapter = inject(HealthContractAdapterPrivateService);
   private readonly partnerHandler = inject(PartnerHandlerService);
 
-  private cachedInsuredPersons?: InsuredPersons;
+  /** A signal, so that names on a page follow what the insurer has carried out. */
+  private readonly cachedInsuredPersons = signal<InsuredPersons | undefined>(undefined);
   /** Counts what has changed the contracts at the insurer. */
   private changes = 0;
   /** The count when the held list, and the one behind the held persons, was asked for. */
   private changesInList?: number;
   private changesInPersons?: number;
-  private readonly runningRebuilds = new Set<Visit>();
   private runningRead?: Visit;
 
   readonly initialize = once(async () => {
@@ -64,7 +81,7 @@ export class HealthContractHandlerService {
       .pipe(filter(contracts => !contracts))
       .subscribe(() => {
         this.changesInList = undefined;
-        this.cachedInsuredPersons = undefined;
+        this.cachedInsuredPersons.set(undefined);
       });
   });
 
@@ -106,7 +123,7 @@ export class HealthContractHandlerService {
     while (visit.isCurrent()) {
       if (this.changesInList !== this.changes) {
         await this.readContractList(visit);
-      } else if (!this.cachedInsuredPersons || this.changesInPersons !== this.changesInList) {
+      } else if (!this.cachedInsuredPersons() || this.changesInPersons !== this.changesInList) {
         await this.renewInsuredPersons(visit);
       } else {
         return;
@@ -176,21 +193,14 @@ export class HealthContractHandlerService {
 
   // Insured persons
 
-  /** Nothing while they are not known yet or are being read again. */
+  /** Nothing while they are not known yet. */
   getAllInsuredPersons(): InsuredPersons | undefined {
-    const isBeingRebuilt = [...this.runningRebuilds].some(visit => visit.isCurrent());
-    return isBeingRebuilt ? undefined : this.cachedInsuredPersons;
+    return this.cachedInsuredPersons();
   }
 
-  /** Reads the names anew. When that fails, the caller learns it and the former persons are there again. */
-  async cacheAllInsuredPersons(): Promise<void> {
-    const visit = this.dataOwner.startVisit();
-    this.runningRebuilds.add(visit);
-    try {
-      await this.renewInsuredPersons(visit);
-    } finally {
-      this.runningRebuilds.delete(visit);
-    }
+  /** Reads the names anew. When that fails the caller learns it, and the former persons stay. */
+  cacheAllInsuredPersons(): Promise<void> {
+    return this.renewInsuredPersons(this.dataOwner.startVisit());
   }
 
   /** The former persons stay in use until the new ones are there. */
@@ -198,7 +208,7 @@ export class HealthContractHandlerService {
     const { changesInList } = this;
     const persons = await this.readInsuredPersons(visit);
     if (visit.isCurrent()) {
-      this.cachedInsuredPersons = persons;
+      this.cachedInsuredPersons.set(persons);
       this.changesInPersons = changesInList;
     }
   }
@@ -221,15 +231,19 @@ export class HealthContractHandlerService {
     if (bkvContract) {
       return this.reduceInsuredPartyData(party, contractNumber);
     }
-    const name = await this.partnerHandler.getName(contractNumber, 'VPE', String(party.personNumber));
+    const name = await this.partnerHandler.getName({
+      contractId: contractNumber,
+      role: 'VPE',
+      personNumber: String(party.personNumber),
+    });
     return this.reduceNameData(name, contractNumber, party.personNumber);
   }
 
   /** After a change of address: whoever shows one reads it again. */
   clearCachedAddresses(): void {
-    this.cachedInsuredPersons =
-      this.cachedInsuredPersons &&
-      new Map([...this.cachedInsuredPersons].map(([person, contracts]) => [{ ...person, address: undefined }, contracts]));
+    this.cachedInsuredPersons.update(
+      persons => persons && new Map([...persons].map(([person, contracts]) => [{ ...person, address: undefined }, contracts])),
+    );
   }
 
   /** Gives the renewed record, which the caller shows and selects from now on. */
@@ -240,15 +254,25 @@ export class HealthContractHandlerService {
       return person;
     }
     const renewed = { ...known, address };
-    this.cachedInsuredPersons = replaceAtEnd(persons, known, renewed);
+    this.cachedInsuredPersons.set(replaceAtEnd(persons, known, renewed));
     return renewed;
   }
 
+  /** Whoever was selected stays so under a new name: the contract and the number in it do not change. */
   getContractsOfSelectedInsuredPerson(): HealthContract[] | undefined {
     const selected = this.store.selectSnapshot(UserState.selectedReducedPerson);
     const persons = this.getAllInsuredPersons();
-    const known = selected && findPerson(persons, selected);
+    const known = selected?.contracts
+      .map(({ contractNumber, personNumber }) => findInsuredPerson(persons, contractNumber, personNumber))
+      .find(isDefined);
     return known && persons?.get(known);
+  }
+
+  /** Whose name stands on a page. Until the names are known it is the one in the contract. */
+  getPersonOfParty(contractNumber: string, party: InsuredParty): ReducedPerson {
+    return this.getAllInsuredPersons()
+      ? this.getReducedPerson(contractNumber, party.personNumber)
+      : this.reduceInsuredPartyData(party, contractNumber);
   }
 
   /** Without known persons the policy holder, whatever the number. */
@@ -257,8 +281,7 @@ export class HealthContractHandlerService {
     if (!persons) {
       return this.reduceVN(contractNumber);
     }
-    const nobody = { name: '', contractName: '', dateOfBirth: '', sex: '', contracts: [{ contractNumber: '', personNumber: 0 }] };
-    return [...persons.keys()].find(person => isInsuredAs(person, contractNumber, personNumber)) ?? nobody;
+    return findInsuredPerson(persons, contractNumber, personNumber) ?? NOBODY;
   }
 
   reduceNameData(name: PartnerName, contractNumber: string, personNumber: number): ReducedPerson {
@@ -357,10 +380,6 @@ export class HealthContractHandlerService {
 
 function sexCode(sex: string | undefined): string {
   return sex === 'M' ? '1' : '2';
-}
-
-function isInsuredAs(person: ReducedPerson, contractNumber: string, personNumber: number): boolean {
-  return person.contracts.some(contract => contract.contractNumber === contractNumber && contract.personNumber === personNumber);
 }
 
 function asksForDseConsent({ permissions }: HealthContract): boolean {

@@ -13,6 +13,18 @@ export function findPerson(persons: InsuredPersons | undefined, person: ReducedP
   return [...(persons?.keys() ?? [])].findLast(known => isSameReducedPerson(known, person));
 }
 
+export function isInsuredAs(person: ReducedPerson, contractNumber: string, personNumber: number): boolean {
+  return person.contracts.some(contract => contract.contractNumber === contractNumber && contract.personNumber === personNumber);
+}
+
+export function findInsuredPerson(
+  persons: InsuredPersons | undefined,
+  contractNumber: string,
+  personNumber: number,
+): ReducedPerson | undefined {
+  return [...(persons?.keys() ?? [])].find(person => isInsuredAs(person, contractNumber, personNumber));
+}
+
 /** A person who is there already gets the further contract, moves to the end and keeps the name. */
 export function addInsurance(persons: InsuredPersons, person: ReducedPerson, contract: HealthContract): InsuredPersons {
   const known = findPerson(persons, person);

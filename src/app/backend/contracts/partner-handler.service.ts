@@ -1,18 +1,52 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ContractDataAdapterServicePrivateService } from '../customer/contract-data-adapter.service';
-import { NewPartnerName, PartnerName, PartnerRole } from '../customer/partner.model';
+import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from '../customer/partner.model';
+import { withTimeLimit } from '../frame/with-time-limit';
+import { PartnerAddress } from './contracts.model';
 
-/** Names of the persons on a contract, as the insurer holds them and as the app shows them. */
+/** A person on a contract as the insurer's partner data know him or her. */
+export interface PartnerKey {
+  contractId: string;
+  role: PartnerRole;
+  /** The policy holder ("VN") needs none. */
+  personNumber?: string;
+}
+
+export function createPartnerKey(contractId: string, personNumber: number): PartnerKey {
+  return personNumber === 0 ? { contractId, role: 'VN' } : { contractId, role: 'VPE', personNumber: String(personNumber) };
+}
+
+/**
+ * Names and addresses of the persons on a contract, as the insurer holds them and as the app shows them. A change is a
+ * request: it holds once the insurer has carried it out. Every failure goes to the caller.
+ */
 @Injectable({ providedIn: 'root' })
 export class PartnerHandlerService {
   static readonly COMPONENT_NAME = 'PartnerHandlerService';
 
   private readonly contractData = inject(ContractDataAdapterServicePrivateService);
 
-  /** The policy holder needs no person number when asked for as "VN". */
-  getName(contractId: string, role: PartnerRole, personNumber?: string): Promise<PartnerName> {
-    return firstValueFrom(this.contractData.getNamesForContractForTennant(contractId, role, personNumber));
+  getName({ contractId, role, personNumber }: PartnerKey): Promise<PartnerName> {
+    return firstValueFrom(this.contractData.getNamesForContractForTennant(contractId, role, personNumber).pipe(withTimeLimit()));
+  }
+
+  getAddress({ contractId, role, personNumber }: PartnerKey): Promise<PartnerAddress> {
+    return firstValueFrom(this.contractData.getAddressForContractForTennant(contractId, role, personNumber).pipe(withTimeLimit()));
+  }
+
+  /** Nothing when the insurer has nothing to say. */
+  checkAddress(address: PartnerAddress): Promise<AddressCheckResult | undefined> {
+    return firstValueFrom(this.contractData.checkAddressForTennant(address).pipe(withTimeLimit()));
+  }
+
+  /** `name` is that of the person who moves, as the app shows it. */
+  async changeAddress(address: PartnerAddress, { contractId, role, personNumber }: PartnerKey, name: string): Promise<void> {
+    await firstValueFrom(this.contractData.changeAddressForContractForTennant(address, role, contractId, personNumber, name));
+  }
+
+  async changeName(newName: NewPartnerName, { contractId, role, personNumber }: PartnerKey): Promise<void> {
+    await firstValueFrom(this.contractData.changeNamesForContractForTennant(newName, role, contractId, personNumber));
   }
 
   /** "Dr. Anna von Berg" */

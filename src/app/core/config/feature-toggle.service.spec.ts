@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { startTestApp } from '../../../testing/test-app';
-import { SetAppVersionCheckResult } from '../session-state/session.actions';
+import { SetAppVersionCheckResult, UserLoggedOut } from '../session-state/session.actions';
 import { FeatureToggleService } from './feature-toggle.service';
 import { FeatureName } from './feature-toggles';
 
@@ -60,5 +60,14 @@ describe('FeatureToggleService', () => {
     expect(service.featureEnabled('changeAddress')).toBe(false);
     expect(service.enableRuntimeFeature('changeAddress')).toBe(true);
     expect(service.featureEnabled('changeAddress')).toBe(true);
+  });
+
+  it('opens a feature to one person, and not to whoever signs in next', async () => {
+    const { store, service, answer } = await start();
+    answer({ changeAddress: false });
+    service.enableForPerson('changeAddress');
+    expect(service.featureEnabled('changeAddress')).toBe(true);
+    store.dispatch(new UserLoggedOut());
+    expect(service.featureEnabled('changeAddress')).toBe(false);
   });
 });

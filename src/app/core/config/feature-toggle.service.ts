@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { debounceTime, filter } from 'rxjs';
 import { once } from '../common/once';
 import { Logger } from '../logging/logger';
+import { UserLoggedOut } from '../session-state/session.actions';
 import { SessionState } from '../session-state/session.state';
 import { AppVersionCheckResult } from '../../backend/app-support/app-support.model';
 import { FeatureName } from './feature-toggles';
@@ -15,8 +16,11 @@ export class FeatureToggleService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly buildFeatureToggles: Readonly<Record<string, boolean>> = inject(HELTRAVA_CONFIG).featureToggles;
   private readonly runtimeFeatureToggles: Record<string, boolean> = { ...this.buildFeatureToggles };
+  /** Beyond what the backend allows everybody. */
+  private readonly featuresOfPerson = new Set<string>();
   private didOverrideFeatureToggles = false;
 
   readonly initialize = once(async () => {
@@ -27,11 +31,12 @@ export class FeatureToggleService {
         debounceTime(500),
       )
       .subscribe(result => this.applyOnce(result));
+    this.actions.pipe(ofActionDispatched(UserLoggedOut)).subscribe(() => this.featuresOfPerson.clear());
   });
 
   featureEnabled(name: FeatureName): boolean {
     const build = this.buildFeatureToggles[name] === true;
-    const runtime = this.runtimeFeatureToggles[name] === true;
+    const runtime = this.runtimeFeatureToggles[name] === true || this.featuresOfPerson.has(name);
     this.logger.log(FeatureToggleService.COMPONENT_NAME, 'featureEnabled', name, build, runtime);
     return build && runtime;
   }
@@ -43,6 +48,11 @@ export class FeatureToggleService {
   overrideFeatureToggles(toggles: AppVersionCheckResult['featureToggles'] | undefined): void {
     this.logger.log(FeatureToggleService.COMPONENT_NAME, 'overrideFeatureToggles', toggles);
     toggles?.forEach(({ name, toggle }) => (toggle ? this.enableRuntimeFeature(name) : this.disableRuntimeFeature(name)));
+  }
+
+  /** Until the logout, whatever the backend says to everybody. */
+  enableForPerson(name: FeatureName): void {
+    this.featuresOfPerson.add(name);
   }
 
   enableRuntimeFeature(name: string): boolean {

@@ -253,7 +253,7 @@ export class UserState {
     context.patchState({ distributionChannel: distributionChannel ?? (this.tenant === 'OSTRELA' ? 'D' : undefined) });
   }
 
-  /** Customers without an exclusive partner may change address and name themselves; once on, this stays on. */
+  /** Customers without an exclusive partner may change address and name themselves. */
   @Action(User.SetSalesSupportContracts)
   setSalesSupportContracts(context: Context, { salesSupportContracts }: User.SetSalesSupportContracts) {
     context.patchState({ salesSupportContracts });
@@ -262,7 +262,7 @@ export class UserState {
     }
     for (const feature of ['changeAddress', 'changeName'] as const) {
       if (this.featureToggles.featureEnabled(`${feature}NonExclusive`)) {
-        this.featureToggles.enableRuntimeFeature(feature);
+        this.featureToggles.enableForPerson(feature);
       }
     }
   }

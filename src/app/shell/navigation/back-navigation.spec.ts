@@ -27,7 +27,7 @@ describe('Back', () => {
     const contracts: Partial<HealthContractHandlerService> = {
       getAllInsuredPersons: () =>
         persons ? (new Map(persons.map((count, i) => [{ name: `Person ${i}` }, Array(count)])) as any) : undefined,
-      getContractsOfSelectedInsuredPerson: () => Array(persons?.[0]),
+      getContractsOfSelectedInsuredPerson: () => (persons ? Array(persons[0]) : undefined),
       isSameReducedPerson: () => isUserInsured,
       reduceVN: () => ({}) as any,
       canChangeBankAccount: () => false,
@@ -68,7 +68,7 @@ describe('Back', () => {
     ['/tabs/contract/main-contract', '/tabs/contract/contract-contract-selection', { persons: [2] }],
     ['/tabs/contract/main-contract', '/tabs/contract/contract-person-selection', { persons: [1, 1] }],
     ['/tabs/contract/main-contract', '/tabs/contract'],
-    ['/tabs/contract/main-contract', '', { persons: null }],
+    ['/tabs/contract/main-contract', '/tabs/contract', { persons: null }],
     ['/tabs/contract/contract-contract-selection', '/tabs/contract/contract-person-selection', { persons: [2, 1] }],
 
     ['/tabs/contract/change-address', '/tabs/contract/change-partner-selection changeAddress', { persons: [1, 1] }],

@@ -119,12 +119,12 @@ export class BackNavigation {
   }
 
   private toPersonSelection(): Promise<void> {
-    const hasChoice = this.contracts.getAllInsuredPersons()!.size > 1;
+    const hasChoice = (this.contracts.getAllInsuredPersons()?.size ?? 0) > 1;
     return this.navigator.backTo(hasChoice ? RoutePaths.CONTRACT_PERSON_SELECTION_ROUTE_URL : RoutePaths.CONTRACT_ROUTE_URL);
   }
 
   private toContractSelection(): Promise<void> {
-    const hasChoice = this.contracts.getContractsOfSelectedInsuredPerson()!.length > 1;
+    const hasChoice = (this.contracts.getContractsOfSelectedInsuredPerson() ?? []).length > 1;
     return hasChoice ? this.navigator.backTo(RoutePaths.CONTRACT_CONTRACT_SELECTION_ROUTE_URL) : this.toPersonSelection();
   }
 

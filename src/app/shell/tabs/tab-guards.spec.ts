@@ -122,7 +122,6 @@ describe('The guards of the tabs', () => {
   it.each<[path: TabPath, circumstances: Circumstances, way: string[]]>([
     ['home', {}, []],
     ['contract', {}, []],
-    ['contract/request-certificate', {}, []],
     ['health', {}, []],
     ['health', { switchedOff: ['healthAreaEnabled'] }, ['/tabs/home']],
 
@@ -159,6 +158,8 @@ describe('The guards of the tabs', () => {
     ['contract/certificate-dispatcher', { contracts: onlyExpired }, []],
     ['contract/find-forms', {}, [NOT_LOADED_YET]],
     ['contract/certificate-dispatcher', { authLevel: '1' }, ['/tabs/contract/wrong-auth-level-certificate']],
+    ['contract/request-certificate', {}, [NOT_LOADED_YET]],
+    ['contract/request-certificate', { authLevel: '1' }, ['/tabs/contract/wrong-auth-level-certificate']],
     ['contract/certificate-dispatcher', { switchedOff: ['requestCertificate'] }, ['/tabs/home']],
 
     // The hints lead on as soon as the account is activated.

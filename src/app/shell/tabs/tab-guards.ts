@@ -39,7 +39,7 @@ const guards = {
   'contract/contract-contract-selection': [ContractContractSelectionPageGuard],
   'contract/certificate-dispatcher': [CertificatePageGuard],
   'contract/find-forms': [CertificatePageGuard],
-  'contract/request-certificate': [LoggedInPageGuard],
+  'contract/request-certificate': [CertificatePageGuard],
   'contract/abroad': [LoggedInPageGuard],
   'contract/employer': [LoggedInPageGuard],
   'contract/valdoria-card': [LoggedInPageGuard],

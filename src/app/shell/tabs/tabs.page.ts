@@ -12,7 +12,7 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { followCurrentUrl } from '../../core/navigation/current-url';
-import { RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
+import { OVERVIEW_1X1_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import {
   RequestAppRatingDialog,
@@ -87,7 +87,9 @@ export class TabsPage implements ViewDidEnter {
   /** Its page is being made, which takes a slow phone half a second. */
   private readonly tappedTab = signal<Tab['name'] | undefined>(undefined);
   protected readonly selectedTab = computed(() => this.tappedTab() ?? this.tabInSight());
-  protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
+  private readonly basicsMarker = this.store.selectSignal(AppState.insurance1x1MarkerState);
+  private readonly hasBasics = this.routingHandler.hasPage(OVERVIEW_1X1_ROUTE_URL);
+  protected readonly hasNewBasics = computed(() => this.hasBasics && this.basicsMarker());
   protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
 
   private readonly isTourWanted = this.store.selectSignal(AppState.isShowHowTo);

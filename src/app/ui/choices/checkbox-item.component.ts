@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, ElementRef, input, output, viewChild } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { IconComponent } from '../icon/icon.component';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { TickBoxComponent } from './tick-box.component';
 
 /** Tells the new state of a checkbox. */
 export interface CheckboxChange {
@@ -10,16 +10,13 @@ export interface CheckboxChange {
 /** A yes or no on a form: a checkbox with its label beside it and, where given, a title above. */
 @Component({
   selector: 'app-checkbox-item',
-  imports: [IconComponent, ReactiveFormsModule],
+  imports: [TickBoxComponent],
   template: `
     @if (title()) {
       <div class="title globalFontRegular_17" [innerHTML]="title()"></div>
     }
     <label class="globalFontRegular_17">
-      <span class="box">
-        <input #box type="checkbox" [formControl]="control()" (change)="onChangeEvent.emit({ detail: { checked: box.checked } })" />
-        <app-icon name="check-bold" [size]="18" />
-      </span>
+      <app-tick-box [control]="control()" (toggled)="onChangeEvent.emit({ detail: { checked: $event } })" />
       <span class="text" [innerHTML]="label()"></span>
     </label>
   `,
@@ -41,11 +38,11 @@ export class CheckboxItem {
   /** Comes with the new state, and once more without it after a tap on the label. */
   readonly onChangeEvent = output<CheckboxChange | undefined>();
 
-  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+  private readonly tickBox = viewChild.required(TickBoxComponent);
 
   protected onClick(event: Event): void {
     const target = event.target as Element;
-    const box = this.box().nativeElement;
+    const box = this.tickBox().box().nativeElement;
     if (target.closest('.text') && !target.closest('a') && !box.disabled) {
       event.preventDefault();
       box.click();

@@ -1,0 +1,11 @@
+import { CertificateContract, CertificatePerson } from '../certificate.model';
+
+// Where there is nothing to choose, the only row is ticked from the start.
+
+export function tickOnlyContract(contracts: CertificateContract[]): CertificateContract[] {
+  return contracts.length === 1 ? contracts.map(contract => ({ ...contract, selected: true })) : contracts;
+}
+
+export function tickOnlyPerson(persons: CertificatePerson[]): CertificatePerson[] {
+  return persons.length === 1 ? persons.map(person => ({ ...person, contracts: tickOnlyContract(person.contracts) })) : persons;
+}
