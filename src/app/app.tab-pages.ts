@@ -15,4 +15,7 @@ export const tabPages: TabPages = {
     (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,
   contract: async () => (await import('./contracts/start/contract-dispatcher.page')).ContractDispatcherPage,
   'contract/insurance-policy': async () => (await import('./certificates/kinds/insurance-policy.page')).InsurancePolicyPage,
+  'contract/certificate-dispatcher': async () =>
+    (await import('./certificates/menu/certificate-dispatcher.page')).CertificateDispatcherPage,
+  'contract/request-certificate': async () => (await import('./certificates/menu/request-certificate.page')).RequestCertificatePage,
 };
