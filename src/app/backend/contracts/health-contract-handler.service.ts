@@ -22,7 +22,7 @@ import {
   findPerson,
   isInsuredAs,
   isSameReducedPerson,
-  replaceAtEnd,
+  replacePerson,
 } from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';
 import { withFormerPremiums } from './premiums';
@@ -199,8 +199,11 @@ export class HealthContractHandlerService {
   }
 
   /** Reads the names anew. When that fails the caller learns it, and the former persons stay. */
-  cacheAllInsuredPersons(): Promise<void> {
-    return this.renewInsuredPersons(this.dataOwner.startVisit());
+  async cacheAllInsuredPersons(): Promise<void> {
+    // Without contracts nobody knows yet whether there are persons.
+    if (this.store.selectSnapshot(UserState.allHealthContractsData)) {
+      await this.renewInsuredPersons(this.dataOwner.startVisit());
+    }
   }
 
   /** The former persons stay in use until the new ones are there. */
@@ -246,7 +249,7 @@ export class HealthContractHandlerService {
     );
   }
 
-  /** Gives the renewed record, which the caller shows and selects from now on. */
+  /** Gives the renewed record, in the place of the former one: persons must not change places while they are shown. */
   setCachedAddress(person: ReducedPerson, address: PartnerAddress): ReducedPerson {
     const persons = this.getAllInsuredPersons();
     const known = findPerson(persons, person);
@@ -254,18 +257,37 @@ export class HealthContractHandlerService {
       return person;
     }
     const renewed = { ...known, address };
-    this.cachedInsuredPersons.set(replaceAtEnd(persons, known, renewed));
+    this.cachedInsuredPersons.set(replacePerson(persons, known, renewed));
     return renewed;
   }
 
   /** Whoever was selected stays so under a new name: the contract and the number in it do not change. */
-  getContractsOfSelectedInsuredPerson(): HealthContract[] | undefined {
+  getSelectedInsuredPerson(): ReducedPerson | undefined {
     const selected = this.store.selectSnapshot(UserState.selectedReducedPerson);
     const persons = this.getAllInsuredPersons();
-    const known = selected?.contracts
+    return selected?.contracts
       .map(({ contractNumber, personNumber }) => findInsuredPerson(persons, contractNumber, personNumber))
       .find(isDefined);
-    return known && persons?.get(known);
+  }
+
+  getContractsOfSelectedInsuredPerson(): HealthContract[] | undefined {
+    const person = this.getSelectedInsuredPerson();
+    return person && this.getAllInsuredPersons()?.get(person);
+  }
+
+  /** The contract whose overview opens, with the selected person's part in it. */
+  selectContract({ contractNumber, insuredParties = [] }: HealthContract): void {
+    const person = this.getSelectedInsuredPerson();
+    const index = insuredParties.findLastIndex(party => person && this.isSameParty(contractNumber, party, person));
+    this.store.dispatch([new User.SetSelectedHealthContractNumber(contractNumber), new User.SetSelectedInsuredPartyIndex(index)]);
+  }
+
+  /** Names and addresses are read and changed through it: of a company scheme the insurer holds none. */
+  findOrdinaryContract({ contracts }: ReducedPerson): ReducedPerson['contracts'][number] | undefined {
+    const known = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];
+    return contracts.find(({ contractNumber }) =>
+      known.some(contract => contract.contractNumber === contractNumber && !contract.bkvContract),
+    );
   }
 
   /** Whose name stands on a page. Until the names are known it is the one in the contract. */

@@ -1,9 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { HealthContract, ReducedPerson } from '../../../backend/contracts/contracts.model';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { MAIN_CONTRACT_ROUTE_URL } from '../../../core/navigation/route-paths';
-import { SetSelectedHealthContractNumber, SetSelectedInsuredPartyIndex } from '../../../core/user-state/user.actions';
-import { UserState } from '../../../core/user-state/user.state';
 import { ActivatedAccountPageGuard, CONTRACT_ACCESS } from './activated-account-page.guard';
 
 /** Skips the choice of a contract when the selected person has only one. */
@@ -19,20 +16,14 @@ export class ContractContractSelectionPageGuard extends ActivatedAccountPageGuar
     if (!this.hasActiveContracts()) {
       return false;
     }
-    const person = this.store.selectSnapshot(UserState.selectedReducedPerson);
     const [contract, ...others] = this.contracts.getContractsOfSelectedInsuredPerson() ?? [];
-    if (!person || !contract) {
+    if (!contract) {
       return this.alert(this.errorMessages.getErrorMessageFor('noActiveContract'));
     }
     if (others.length > 0) {
       return true;
     }
-    this.selectContract(contract, person);
+    this.contracts.selectContract(contract);
     return this.leadOnTo(MAIN_CONTRACT_ROUTE_URL);
-  }
-
-  private selectContract({ contractNumber, insuredParties = [] }: HealthContract, person: ReducedPerson): void {
-    const index = insuredParties.findLastIndex(party => this.contracts.isSameParty(contractNumber, party, person));
-    this.store.dispatch([new SetSelectedHealthContractNumber(contractNumber), new SetSelectedInsuredPartyIndex(index)]);
   }
 }
