@@ -18,4 +18,12 @@ export const tabPages: TabPages = {
   'contract/certificate-dispatcher': async () =>
     (await import('./certificates/menu/certificate-dispatcher.page')).CertificateDispatcherPage,
   'contract/request-certificate': async () => (await import('./certificates/menu/request-certificate.page')).RequestCertificatePage,
+  'contract/contract-person-selection': async () =>
+    (await import('./contracts/persons/contract-person-selection.page')).ContractPersonSelectionPage,
+  'contract/contract-contract-selection': async () =>
+    (await import('./contracts/persons/contract-contract-selection.page')).ContractContractSelectionPage,
+  'contract/change-partner-data-dispatcher': async () =>
+    (await import('./contracts/persons/change-partner-data-dispatcher.page')).ChangePartnerDataDispatcherPage,
+  'contract/change-partner-selection': async () =>
+    (await import('./contracts/persons/change-partner-selection.page')).ChangePartnerSelectionPage,
 };
