@@ -58,7 +58,8 @@ export class CardModalComponent {
   readonly title = input('');
   readonly contentId = input<string>();
 
-  protected close(): void {
-    void this.host.closest('ion-modal')?.dismiss(undefined, 'close');
+  /** Pages end with a role of their own when the user has confirmed. */
+  close(role = 'close'): void {
+    void this.host.closest('ion-modal')?.dismiss(undefined, role);
   }
 }
