@@ -1,3 +1,4 @@
+import { escapeMarkup } from '../../core/texts/markup';
 import { EMPTY_CHOICE, KeyValueEntry } from '../../ui/choices/key-value-entry.model';
 
 /*
@@ -40,6 +41,14 @@ export const royalTitles = createList(
 );
 
 export const academicTitles = createList('Dipl.-Ing.', 'Dipl.-Kfm.', 'Dipl.-Phys.', 'Dr.', 'Prof.', 'Prof. Dr.');
+
+/** For a person whose title the list lacks. */
+export function offerTitle(titles: KeyValueEntry[], title: string | undefined): void {
+  if (title && !titles.some(({ key }) => key === title)) {
+    titles.push({ key: title, value: escapeMarkup(title) });
+    titles.sort((a, b) => a.value.localeCompare(b.value, 'de')); // the blank entry stays first
+  }
+}
 
 function createList(...titles: string[]): KeyValueEntry[] {
   return [EMPTY_CHOICE, ...titles].map(title => ({ key: title, value: title }));
