@@ -9,6 +9,8 @@ import { UserRegistrationState } from './account/registration/user-registration.
 import { DeepLinkState } from './backend/push/deep-link.state';
 import { PushNotificationState } from './backend/push/push-notification.state';
 import { CertificateState } from './certificates/certificate.state';
+import { AddressState } from './contracts/changes/address/address.state';
+import { NameDataState } from './contracts/changes/name/name-data.state';
 import { AppState } from './core/app-state/app.state';
 import { LogsState } from './core/logs/logs.state';
 import { MessageState } from './core/messages/message.state';
@@ -44,6 +46,8 @@ export const userBoundStates = [
   SupportState,
   SetupState,
   CertificateState,
+  AddressState,
+  NameDataState,
   EyecatchersState,
   RecordSubmissionState,
   SelectContractNumberState,

@@ -26,4 +26,6 @@ export const tabPages: TabPages = {
     (await import('./contracts/persons/change-partner-data-dispatcher.page')).ChangePartnerDataDispatcherPage,
   'contract/change-partner-selection': async () =>
     (await import('./contracts/persons/change-partner-selection.page')).ChangePartnerSelectionPage,
+  'contract/change-address': async () => (await import('./contracts/changes/address/change-address.page')).ChangeAddressPage,
+  'contract/change-partner-name': async () => (await import('./contracts/changes/name/change-partner-name.page')).ChangePartnerNamePage,
 };

@@ -1,0 +1,108 @@
+import { Directive, computed, inject, signal } from '@angular/core';
+import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
+import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { Logger } from '../../core/logging/logger';
+import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
+import { LoadServiceRequests } from '../../core/session-state/session.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { RequestFormPage } from '../parts/request-form-page';
+
+const LONGEST_TIME = 5000;
+
+interface ChangeRequests {
+  /** One for each person. */
+  calls: (() => Promise<void>)[];
+  /** What the user is told when the insurer has accepted all of them. */
+  success: string;
+  onSuccess: () => void;
+}
+
+/** A page on which somebody gets another name or address: the user edits what the insurer has, and confirms it on a card. */
+@Directive()
+export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
+  private readonly logger = inject(Logger);
+  private readonly cards = inject(CardModalService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly serviceRequests = inject(ServiceRequestHandlerService);
+  protected readonly partnerHandler = inject(PartnerHandlerService);
+
+  /** The guard lets nobody in who has selected no person. */
+  protected readonly person = this.store.selectSnapshot(UserState.selectedReducedPerson)!;
+  /** What the insurer has. Nothing until it is known, and when it cannot be read: then the user can only go back. */
+  protected readonly presentData = signal<PresentData | undefined>(undefined);
+  protected readonly canEdit = computed(() => !!this.presentData() && !this.actionInProgress());
+
+  protected abstract readonly title: string;
+  protected abstract loadPresentData(): Promise<PresentData | undefined>;
+  protected abstract fillForm(data: PresentData): void;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (!this.presentData()) {
+      void this.load(this.startStep());
+    }
+  }
+
+  private async load(signal: AbortSignal): Promise<void> {
+    const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
+    try {
+      const data = await this.loadPresentData();
+      if (data && !signal.aborted) {
+        this.show(data);
+      }
+    } catch (error) {
+      this.logger.log(this.pageName, 'Error while loading', error);
+    }
+    await endOverlay();
+  }
+
+  protected show(data: PresentData): void {
+    this.fillForm(data);
+    this.presentData.set(data);
+  }
+
+  protected async isConfirmed(card: Omit<CardModal, 'name'>, signal: AbortSignal): Promise<boolean> {
+    return (await this.cards.open({ ...card, name: this.title }, signal)) === 'acceptChanges';
+  }
+
+  /**
+   * One request after the other, up to the first that fails; those before it hold. Whoever has left the page is told the
+   * outcome all the same. After a logout nobody is, and nothing more is sent.
+   */
+  protected async send({ calls, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
+    try {
+      for (const call of calls) {
+        if (visit.isCurrent()) {
+          await call();
+        }
+      }
+    } catch (error) {
+      await endOverlay(true); // below it nobody would hear the message
+      if (visit.isCurrent()) {
+        this.showFailure(error, signal);
+      }
+      return;
+    }
+    if (visit.isCurrent()) {
+      this.store.dispatch(new ShowMessageAsToast(success, 'Success'));
+      onSuccess();
+      await this.serviceRequests.showRequestsInTimeline(signal);
+    }
+    await endOverlay();
+  }
+
+  private showFailure(error: unknown, signal: AbortSignal): void {
+    if (signal.aborted) {
+      const message = `${this.title}: ${this.errorMessages.getErrorMessageFor(error)}`;
+      this.store.dispatch([new ShowMessageAsToast(message, 'Error'), new LoadServiceRequests()]);
+    } else {
+      this.store.dispatch(new ShowMessageAsPageValidation(error, true));
+    }
+  }
+}
