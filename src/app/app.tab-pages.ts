@@ -28,4 +28,5 @@ export const tabPages: TabPages = {
     (await import('./contracts/persons/change-partner-selection.page')).ChangePartnerSelectionPage,
   'contract/change-address': async () => (await import('./contracts/changes/address/change-address.page')).ChangeAddressPage,
   'contract/change-partner-name': async () => (await import('./contracts/changes/name/change-partner-name.page')).ChangePartnerNamePage,
+  'contract/find-forms': async () => (await import('./certificates/menu/find-forms.page')).FindFormsPage,
 };

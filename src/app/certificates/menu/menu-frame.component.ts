@@ -47,6 +47,7 @@ export type MenuEntry = MenuItem & ({ page: string } | { link: string });
       display: contents;
     }
     .column {
+      --app-width-input: 100%; /* links begin where the rows do */
       max-width: var(--app-width-column);
       margin-inline: auto;
       padding-block: var(--app-space-24);

@@ -7,10 +7,10 @@ import { SetSelectedSupportTopic } from '../../core/session-state/session.action
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
+import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { InfoBoxComponent } from '../../ui/info/info-box.component';
-import { FormInputRowContainerComponent } from '../../ui/layout/form-input-row-container.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { CertificateHelper } from '../certificate.helper';
 import { MenuEntry, MenuFrameComponent } from './menu-frame.component';
@@ -84,7 +84,7 @@ const KINDS: Kind[] = [
 @Component({
   selector: 'app-request-certificate',
   imports: [
-    FormInputRowContainerComponent,
+    ButtonRowContainerComponent,
     IconComponent,
     InfoBoxComponent,
     MenuFrameComponent,
@@ -106,11 +106,11 @@ const KINDS: Kind[] = [
       } @else {
         <app-new-subtitle indented [centered]="false" [text]="texts.noCertificateAvailable" />
         @if (hasFaq) {
-          <app-form-input-row-container indented>
+          <app-button-row-container indented>
             <app-tertiary-button hasIcon [label]="texts.helpNoCertificateAvailable" (onClickEvent)="navigateToFAQ()">
               <app-icon name="arrow-right" />
             </app-tertiary-button>
-          </app-form-input-row-container>
+          </app-button-row-container>
         }
       }
     </app-menu-frame>
