@@ -29,4 +29,7 @@ export const tabPages: TabPages = {
   'contract/change-address': async () => (await import('./contracts/changes/address/change-address.page')).ChangeAddressPage,
   'contract/change-partner-name': async () => (await import('./contracts/changes/name/change-partner-name.page')).ChangePartnerNamePage,
   'contract/find-forms': async () => (await import('./certificates/menu/find-forms.page')).FindFormsPage,
+  'contract/abroad': async () => (await import('./certificates/kinds/abroad.page')).AbroadPage,
+  'contract/university': async () => (await import('./certificates/kinds/university.page')).UniversityPage,
+  'contract/valdoria-card': async () => (await import('./certificates/kinds/valdoria-card.page')).ValdoriaCardPage,
 };

@@ -72,6 +72,17 @@ export class CertificateHelper {
     };
   }
 
+  /** One for each ticked contract. */
+  createServiceRequestsForPersons(permission: string, persons: CertificatePerson[]): NewServiceRequest[] {
+    return persons.flatMap(({ realName: name, contracts }) =>
+      contracts
+        .filter(({ selected }) => selected)
+        .map(({ contractNumber, personNumber }) =>
+          this.createServiceRequestForPermission({ permission, contractNumber, personNumber, name }),
+        ),
+    );
+  }
+
   private getRealName({ contractNumber }: HealthContract, party: InsuredParty): string {
     return this.healthContracts.getPersonOfParty(contractNumber, party).name || party.insuredPerson.name;
   }
