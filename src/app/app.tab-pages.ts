@@ -32,4 +32,6 @@ export const tabPages: TabPages = {
   'contract/abroad': async () => (await import('./certificates/kinds/abroad.page')).AbroadPage,
   'contract/university': async () => (await import('./certificates/kinds/university.page')).UniversityPage,
   'contract/valdoria-card': async () => (await import('./certificates/kinds/valdoria-card.page')).ValdoriaCardPage,
+  'contract/employer': async () => (await import('./certificates/kinds/employer.page')).EmployerPage,
+  'contract/tax-office': async () => (await import('./certificates/kinds/tax-office.page')).TaxOfficePage,
 };
