@@ -17,16 +17,18 @@ export interface ChangedRow {
   imports: [RequestInsuranceSelectorComponent, RequestSubtitleComponent],
   template: `
     @for (person of persons().controls; track person; let personIndex = $index) {
-      <app-request-subtitle [text]="escapeMarkup(person.controls.realName.value)" />
-      @for (contract of person.controls.contracts.controls; track contract; let contractIndex = $index) {
-        <app-request-insurance-selector
-          [title]="contract.controls.name.value"
-          [text]="contract.controls.contractNumber.value"
-          [control]="contract.controls.selected"
-          [isLast]="$last"
-          (onChangeEvent)="changed.emit({ personIndex, contractIndex })"
-        />
-      }
+      <div role="group" [attr.aria-label]="person.controls.realName.value">
+        <app-request-subtitle [text]="escapeMarkup(person.controls.realName.value)" />
+        @for (contract of person.controls.contracts.controls; track contract; let contractIndex = $index) {
+          <app-request-insurance-selector
+            [title]="contract.controls.name.value"
+            [text]="contract.controls.contractNumber.value"
+            [control]="contract.controls.selected"
+            [isLast]="$last"
+            (onChangeEvent)="changed.emit({ personIndex, contractIndex })"
+          />
+        }
+      </div>
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

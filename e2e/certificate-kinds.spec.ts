@@ -1,0 +1,143 @@
+import { Page } from '@playwright/test';
+import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
+import { press } from './pdf-submission';
+import { MARA, registerPhone, signIn } from './registered-phone';
+import { entries, tab } from './timeline-page';
+
+const CONTRACT = '412307856';
+const REQUESTED = 'Die gewünschten Dokumente wurden angefordert';
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+/** The boxes below the name of a person, or all of them. */
+const boxes = (page: Page, person?: string) => (person ? page.getByRole('group', { name: person }) : page).getByRole('checkbox');
+const requests = (insurer: Insurer) => insurer.requests('POST service-requests').map(({ body }) => body);
+
+async function expectInOutbox(page: Page, count: number): Promise<void> {
+  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
+  await expect(entries(page).filter({ hasText: /Ihre Anfrage.*Wir haben Ihr Anliegen erhalten/ })).toHaveCount(count);
+}
+
+/** Until the contracts are there, the tab says so and stays. */
+async function openCertificates(page: Page, firstPage: string): Promise<void> {
+  await press(page, 'Vertrag');
+  await expect(async () => {
+    await page.getByRole('button', { name: /Bescheinigungen/ }).click({ timeout: 1000 });
+    await expect(heading(page, firstPage)).toBeVisible({ timeout: 1000 });
+  }).toPass();
+}
+
+async function openKind(page: Page, kind: string): Promise<void> {
+  await openCertificates(page, 'Bescheinigungen und Formulare');
+  await press(page, /Bescheinigung anfordern/);
+  await press(page, new RegExp(kind));
+  await expect(heading(page, 'Bescheinigungen anfordern')).toHaveCount(0);
+}
+
+async function signInAsMara(open: (site: 'phone') => Promise<Page>, insurer: Insurer): Promise<Page> {
+  const page = await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  return page;
+}
+
+const FIRST_OF_YEAR = expect.stringMatching(/^01\.01\.\d{4}$/);
+const FIRST_OF_MONTH = expect.stringMatching(/^01\.\d\d\.\d{4}$/);
+
+for (const { kind, ticks, permissionId, requestData } of [
+  {
+    kind: 'Hochschule / Universität',
+    ticks: (page: Page) => [page.getByRole('checkbox', { name: 'Jonas Albrecht' })],
+    permissionId: '20',
+    requestData: [{ date: FIRST_OF_YEAR, contractId: CONTRACT, personNumber: '1', name: 'Jonas Albrecht' }],
+  },
+  {
+    kind: 'Auslandsaufenthalt',
+    ticks: (page: Page) => [boxes(page, 'Mara Albrecht')],
+    permissionId: '16',
+    requestData: [{ date: FIRST_OF_YEAR, contractId: CONTRACT, personNumber: null, name: 'Mara Albrecht' }],
+  },
+  {
+    kind: 'Versicherungsschein',
+    ticks: () => [], // The only contract is ticked already.
+    permissionId: '14',
+    requestData: [{ date: FIRST_OF_MONTH, contractId: CONTRACT, personNumber: null, name: 'Vollversicherung' }],
+  },
+  {
+    kind: 'Valdoria Karte',
+    ticks: (page: Page) => [boxes(page, 'Jonas Albrecht'), boxes(page, 'Mara Albrecht')],
+    permissionId: '999',
+    requestData: [
+      { contractId: CONTRACT, personNumber: null, name: 'Mara Albrecht' },
+      { contractId: CONTRACT, personNumber: '1', name: 'Jonas Albrecht' },
+    ],
+  },
+]) {
+  test(`right after the login "${kind}" is requested, and stands in the outbox`, async ({ open, insurer }) => {
+    const page = await signInAsMara(open, insurer);
+    await openKind(page, kind);
+    for (const box of ticks(page)) {
+      await box.click();
+    }
+    await expectAccessible(page);
+    await press(page, 'Bescheinigung anfordern');
+    await expectMessage(page, REQUESTED);
+    expect(requests(insurer)).toEqual(requestData.map(data => ({ permissionId, requestData: data })));
+    await expectInOutbox(page, requestData.length);
+  });
+}
+
+test('who asks again too soon is told so, and finds the first request in the outbox', async ({ open, insurer }) => {
+  const page = await signInAsMara(open, insurer);
+  for (const answer of [REQUESTED, 'Sie haben diese Bescheinigung erst vor Kurzem angefordert.']) {
+    await openKind(page, 'Versicherungsschein');
+    await press(page, 'Bescheinigung anfordern');
+    await expectMessage(page, answer);
+  }
+  await expectAccessible(page);
+  await press(page, 'Ok');
+  await expectInOutbox(page, 1);
+});
+
+test('the list of certificates is open while names are read anew: the child keeps its own', async ({ open, insurer }) => {
+  insurer.seed({ accounts: { [MARA.eMail]: { papers: [{ request: '20002', daysAgo: 0, status: 'FINISHED' }] } } });
+  const page = await signInAsMara(open, insurer);
+  await openCertificates(page, 'Bescheinigungen und Formulare');
+  await press(page, /Bescheinigung anfordern/);
+  const known = insurer.requests('GET names').length;
+  insurer.change('GET names', { hang: true });
+  const { serviceRequestId } = insurer.world.account(MARA.eMail).serviceRequests.at(-1)!;
+  const data = { TARGET: 'SERVICE_REQUEST', SERVICE_REQUEST_ID: serviceRequestId };
+  await page.evaluate(`heltravaPreview.push(${JSON.stringify({ body: 'Es gibt Neuigkeiten für Sie', data })})`);
+  await expect.poll(() => insurer.requests('GET names').length).toBeGreaterThan(known);
+  await press(page, /Hochschule/);
+  await page.getByRole('checkbox', { name: 'Jonas Albrecht' }).click();
+  await press(page, 'Bescheinigung anfordern');
+  await expectMessage(page, REQUESTED);
+  expect(requests(insurer)).toEqual([expect.objectContaining({ requestData: expect.objectContaining({ name: 'Jonas Albrecht' }) })]);
+});
+
+test('without forms to find, the contract tab leads straight to the list of certificates, and back', async ({ open, insurer }) => {
+  insurer.seed({ featureToggles: { forms: false } });
+  const page = await signInAsMara(open, insurer);
+  await openCertificates(page, 'Bescheinigungen anfordern');
+  await expectAccessible(page);
+  await press(page, 'zurück');
+  await expect(heading(page, 'Vertrag')).toBeVisible();
+});
+
+test.describe('refused by the insurer', () => {
+  test.use({ provokedError: FAILED_CALL });
+
+  test('a request keeps its ticks for the next try', async ({ open, insurer }) => {
+    const page = await signInAsMara(open, insurer);
+    await openKind(page, 'Auslandsaufenthalt');
+    await boxes(page, 'Jonas Albrecht').click();
+    insurer.change('POST service-requests', { status: 400, code: '150' }, { times: 1 });
+    await press(page, 'Bescheinigung anfordern');
+    await expectMessage(page, 'Bei der Anforderung der gewünschten Dokumente ist ein Fehler aufgetreten.');
+    await expect(boxes(page, 'Jonas Albrecht')).toBeChecked();
+    await press(page, 'Bescheinigung anfordern');
+    await expectMessage(page, REQUESTED);
+    await expectInOutbox(page, 1);
+  });
+});
