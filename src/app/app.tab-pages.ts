@@ -34,4 +34,7 @@ export const tabPages: TabPages = {
   'contract/valdoria-card': async () => (await import('./certificates/kinds/valdoria-card.page')).ValdoriaCardPage,
   'contract/employer': async () => (await import('./certificates/kinds/employer.page')).EmployerPage,
   'contract/tax-office': async () => (await import('./certificates/kinds/tax-office.page')).TaxOfficePage,
+  'contract/wrong-auth-level': async () => (await import('./contracts/start/wrong-auth-level.page')).WrongAuthLevelPage,
+  'contract/wrong-auth-level-certificate': async () =>
+    (await import('./contracts/start/wrong-auth-level-certificate.page')).WrongAuthLevelCertificatePage,
 };

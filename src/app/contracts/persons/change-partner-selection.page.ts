@@ -40,17 +40,17 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
   protected readonly headline = this.isAddressChange ? TEXTS.contract.addressSelection : TEXTS.contract.partnerNameSelection;
   protected readonly personId = personId;
 
-  private readonly allInsuredPersons = computed(() => [...(this.contracts.getAllInsuredPersons()?.keys() ?? [])]);
-  /** Not everybody who holds a contract is insured by it. */
-  private readonly reducedVNPerson = computed(
-    () =>
-      this.allInsuredPersons().find(isPolicyHolder) ?? this.contracts.reduceVN(this.store.selectSnapshot(UserState.contractNumber) ?? ''),
-  );
+  /** The policy holder first, who may hold the contract for others alone. */
+  private readonly persons = computed(() => {
+    const insured = [...(this.contracts.getAllInsuredPersons()?.keys() ?? [])];
+    const policyHolder = insured.find(isPolicyHolder) ?? this.contracts.reduceVN(this.store.selectSnapshot(UserState.contractNumber) ?? '');
+    return [policyHolder, ...insured.filter(person => person !== policyHolder)];
+  });
   protected readonly sections = computed(() => {
-    const others = this.allInsuredPersons().filter(person => person !== this.reducedVNPerson());
+    const [policyHolder, ...others] = this.persons();
     const { titleVN, titleVPE, titleVPEs } = TEXTS.contract;
     return [
-      { title: titleVN, persons: [this.reducedVNPerson()] },
+      { title: titleVN, persons: [policyHolder!] },
       { title: others.length === 1 ? titleVPE : titleVPEs, persons: others },
     ].filter(({ persons }) => persons.length > 0);
   });
@@ -61,10 +61,8 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
 
   constructor() {
     effect(() => {
-      const person = this.sections()
-        .flatMap(({ persons }) => persons)
-        .find(person => personId(person) === this.chosen());
-      if (person && !this.isWaitingForAddress(person)) {
+      const person = this.persons().find(person => personId(person) === this.chosen());
+      if (person && !this.isWaitingForOthers(person)) {
         untracked(() => this.leadOn(person));
       }
     });
@@ -86,10 +84,9 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
     this.chosen.set(personId(person));
   }
 
-  /** Whoever lives with the policy holder moves along, so all addresses have to be known then. */
-  private isWaitingForAddress(person: ReducedPerson): boolean {
-    const rows = this.rows().filter(row => isPolicyHolder(person) || row.reducedInsuredPerson() === person);
-    return rows.some(row => row.isReadingAddress());
+  /** Whoever lives with the policy holder moves along, so all addresses have to be there first, or have failed. */
+  private isWaitingForOthers(person: ReducedPerson): boolean {
+    return isPolicyHolder(person) && this.rows().some(row => row.isReadingAddress());
   }
 
   private leadOn(person: ReducedPerson): void {

@@ -39,7 +39,7 @@ import { PersonPictureComponent } from '../../ui/picture/person-picture.componen
         }
       </span>
       @if (isWaiting()) {
-        <span class="spinner" role="status"><span class="for-screen-readers">Bitte warten</span></span>
+        <span class="spinner"></span>
       } @else {
         <app-icon class="arrow" name="caret-right" [size]="20" />
       }

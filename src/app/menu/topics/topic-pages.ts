@@ -51,7 +51,12 @@ export const topicPages = {
     calledFrom: 'contactPage',
   },
   ContactFormPage: { title: 'contactForm.pagetitle', action: 'ContactForm', closing: { otherwise: 'unmark' }, calledFrom: 'contactPage' },
-  DistributionPartnerInfoPage: { title: 'menu.distributionPartner', action: 'DistributionPartner', closing: STANDARD },
+  DistributionPartnerInfoPage: {
+    load: async () => (await import('../../contracts/adviser/distribution-partner-info.page')).DistributionPartnerInfoPage,
+    title: 'menu.distributionPartner',
+    action: 'DistributionPartner',
+    closing: STANDARD,
+  },
 } satisfies Record<string, TopicPage>;
 
 export type TopicPageName = keyof typeof topicPages;

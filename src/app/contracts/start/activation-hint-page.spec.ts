@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { startTestApp } from '../../../testing/test-app';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { SetUserRoles } from '../../core/app-state/app.actions';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { provideIonic } from '../../core/overlay/provide-ionic';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { WrongAuthLevelCertificatePage } from './wrong-auth-level-certificate.page';
+import { WrongAuthLevelPage } from './wrong-auth-level.page';
+
+describe('Pages in place of contracts and certificates', () => {
+  async function open(
+    page: typeof WrongAuthLevelPage | typeof WrongAuthLevelCertificatePage,
+    { roles = ['PKV'], off = '', hasPage = true },
+  ) {
+    const navigate = vi.fn();
+    const { store } = startTestApp([
+      provideIonic(),
+      { provide: WebtrekkService, useValue: { trackPage: () => {}, trackAction: () => {} } },
+      { provide: SideMenuService, useValue: { prepare: () => {} } },
+      { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => hasPage } },
+    ]);
+    store.dispatch(new SetUserRoles(roles));
+    TestBed.inject(FeatureToggleService).disableRuntimeFeature(off);
+    const fixture = TestBed.createComponent<unknown>(page);
+    await fixture.whenStable();
+    return { navigate, button: (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-action-hint button') };
+  }
+
+  const toCertificates = { continueToCertificate: true, continueToCertificateDispatcher: false };
+  const toMenu = { continueToCertificate: false, continueToCertificateDispatcher: true };
+
+  it.each([
+    { page: WrongAuthLevelPage, state: { continueToEvkConsent: true, continueToContract: true } },
+    { page: WrongAuthLevelPage, off: 'hasEvk', state: { continueToEvkConsent: false, continueToContract: true } },
+    { page: WrongAuthLevelCertificatePage, state: { continueToEvkConsent: true, ...toCertificates } },
+    { page: WrongAuthLevelCertificatePage, roles: ['BKV'], state: { continueToEvkConsent: true, ...toMenu } },
+    { page: WrongAuthLevelCertificatePage, roles: ['BKV'], off: 'changeBank', state: { continueToEvkConsent: true, ...toCertificates } },
+  ])(
+    'lead to the activation, and from there to where the user wanted to go: $page.COMPONENT_NAME $off $roles',
+    async ({ page, state, ...more }) => {
+      const { navigate, button } = await open(page, more);
+      button!.click();
+      expect(navigate).toHaveBeenCalledExactlyOnceWith(['/enter-activation-code'], { replaceUrl: true, state });
+    },
+  );
+
+  it('offer no activation before there is a page for it', async () => {
+    expect((await open(WrongAuthLevelPage, { hasPage: false })).button).toBeNull();
+  });
+});
