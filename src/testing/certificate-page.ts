@@ -31,23 +31,25 @@ export async function openCertificatePage(page: Type<unknown>, contracts: Health
   const element: HTMLElement = fixture.nativeElement;
   element.classList.add('ion-page');
   await fixture.whenStable();
+  const whenStable = () => fixture.whenStable();
   const boxes = () => [...element.querySelectorAll<HTMLInputElement>('input[type=checkbox]')];
   return {
     trackAction,
     createAllServiceRequests,
     handleReturnValue,
     element,
+    whenStable,
     isWaiting: () => TestBed.inject(LoadingService).isShown(),
     canSubmit: () => !element.querySelector<HTMLIonButtonElement>('#submitButtonId')!.disabled,
     ticks: () => boxes().map(({ checked }) => checked),
     tick: async (row: number) => {
       boxes()[row]!.click();
-      await fixture.whenStable();
+      await whenStable();
     },
     submit: () => element.querySelector('form')!.dispatchEvent(new Event('submit')),
     answerWith: async (result: RequestResult) => {
       answer(result);
-      await fixture.whenStable();
+      await whenStable();
     },
   };
 }
