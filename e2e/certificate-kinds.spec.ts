@@ -1,37 +1,14 @@
 import { Page } from '@playwright/test';
+import { expectInOutbox, heading, openCertificates, openKind, requests } from './certificate-menu';
 import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
-import { entries, tab } from './timeline-page';
 
 const CONTRACT = '412307856';
 const REQUESTED = 'Die gewünschten Dokumente wurden angefordert';
 
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 /** The boxes below the name of a person, or all of them. */
 const boxes = (page: Page, person?: string) => (person ? page.getByRole('group', { name: person }) : page).getByRole('checkbox');
-const requests = (insurer: Insurer) => insurer.requests('POST service-requests').map(({ body }) => body);
-
-async function expectInOutbox(page: Page, count: number): Promise<void> {
-  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
-  await expect(entries(page).filter({ hasText: /Ihre Anfrage.*Wir haben Ihr Anliegen erhalten/ })).toHaveCount(count);
-}
-
-/** Until the contracts are there, the tab says so and stays. */
-async function openCertificates(page: Page, firstPage: string): Promise<void> {
-  await press(page, 'Vertrag');
-  await expect(async () => {
-    await page.getByRole('button', { name: /Bescheinigungen/ }).click({ timeout: 1000 });
-    await expect(heading(page, firstPage)).toBeVisible({ timeout: 1000 });
-  }).toPass();
-}
-
-async function openKind(page: Page, kind: string): Promise<void> {
-  await openCertificates(page, 'Bescheinigungen und Formulare');
-  await press(page, /Bescheinigung anfordern/);
-  await press(page, new RegExp(kind));
-  await expect(heading(page, 'Bescheinigungen anfordern')).toHaveCount(0);
-}
 
 async function signInAsMara(open: (site: 'phone') => Promise<Page>, insurer: Insurer): Promise<Page> {
   const page = await open('phone');

@@ -1,33 +1,19 @@
 import { Page } from '@playwright/test';
-import { FAILED_CALL, Insurer, expect, expectAccessible, expectMessage, test } from './journey';
+import { expectInOutbox, heading, openKind, requests } from './certificate-menu';
+import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
 import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
-import { entries, tab } from './timeline-page';
 
 const CONTRACT = '412307856';
 const THIS_YEAR = new Date().getFullYear();
 const LAST_YEAR = String(THIS_YEAR - 1);
 
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const year = (page: Page) => page.getByRole('textbox', { name: 'Bescheinigungsjahr' });
-const received = (insurer: Insurer) => insurer.requests('POST service-requests').map(({ body }) => body);
 const request = (permissionId: string, date: string) => ({
   permissionId,
   requestData: { date, contractId: CONTRACT, personNumber: null, name: null },
 });
-
-async function openKind(page: Page, kind: string): Promise<void> {
-  await press(page, 'Vertrag');
-  // Until the contracts are there, the tab says so and stays.
-  await expect(async () => {
-    await page.getByRole('button', { name: /Bescheinigungen/ }).click({ timeout: 1000 });
-    await expect(heading(page, 'Bescheinigungen und Formulare')).toBeVisible({ timeout: 1000 });
-  }).toPass();
-  await press(page, /Bescheinigung anfordern/);
-  await press(page, new RegExp(kind));
-  await expect(heading(page, 'Bescheinigungen anfordern')).toHaveCount(0);
-}
 
 test.describe.configure({ timeout: 90_000 });
 test.use({ provokedError: FAILED_CALL });
@@ -53,10 +39,9 @@ test('right after the login two certificates for the employer are requested, the
   await expect(year(page)).toHaveValue(LAST_YEAR);
   await press(page, 'Bescheinigung anfordern');
   await expectMessage(page, 'Die gewünschten Dokumente wurden angefordert');
-  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
-  await expect(entries(page).filter({ hasText: 'Wir haben Ihr Anliegen erhalten' })).toHaveCount(2);
-  const requests = [request('19', `01.01.${LAST_YEAR}`), request('18', `01.02.${THIS_YEAR}`)];
-  expect(received(insurer)).toEqual([...requests, ...requests]);
+  await expectInOutbox(page, 2);
+  const both = [request('19', `01.01.${LAST_YEAR}`), request('18', `01.02.${THIS_YEAR}`)];
+  expect(requests(insurer)).toEqual([...both, ...both]);
 });
 
 test('the year for the tax office comes back until it is requested, and is explained when it is wrong', async ({ open, insurer }) => {
@@ -80,8 +65,8 @@ test('the year for the tax office comes back until it is requested, and is expla
   await year(page).press('Enter');
   await page.getByRole('dialog', { name: 'Ihre Anforderung' }).getByRole('button', { name: 'Ok' }).click();
   await readPostboxNews(page);
-  await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
-  expect(received(insurer)).toEqual([request('22', `01.01.${LAST_YEAR}`)]);
+  await expectInOutbox(page, 0);
+  expect(requests(insurer)).toEqual([request('22', `01.01.${LAST_YEAR}`)]);
   await openKind(page, 'Finanzamt');
   await expect(year(page)).toHaveValue('');
 });
