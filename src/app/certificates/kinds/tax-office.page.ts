@@ -80,7 +80,6 @@ export class TaxOfficePage extends CertificateFormPage {
   protected readonly formPath = 'certificateState.certificateTaxOfficeDataForm';
 
   protected readonly texts = TEXTS.taxOffice;
-  protected readonly isLargeDevice = window.innerWidth > 768;
   protected readonly hasFullInsurance = this.helper.hasFullInsurance(this.healthContracts);
   protected readonly contracts = tickOnlyContract(this.helper.getContractData(this.healthContracts, [TAX_OFFICE]).map(asSupplementary));
   protected readonly form = new FormGroup(

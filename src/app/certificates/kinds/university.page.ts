@@ -57,7 +57,6 @@ export class UniversityPage extends CertificateFormPage {
 
   protected readonly texts = TEXTS.university;
   protected readonly escapeMarkup = escapeMarkup;
-  protected readonly isLargeDevice = window.innerWidth > 768;
   private readonly persons = tickOnlyPerson(this.helper.getPersonData(this.healthContracts, [UNIVERSITY]));
   protected readonly form = new FormGroup({ persons: createPersonFormArray(this.persons) });
   protected readonly anyPersonUniversityContractSelected = followForm(this.form, () => this.createServiceRequests().length > 0);

@@ -24,6 +24,9 @@ export abstract class CertificateFormPage extends RequestFormPage {
   /** Until the user has ticked or unticked something, the page does not complain that nothing is ticked. */
   protected readonly firstTime = signal(true);
 
+  /** There an info box has a frame. */
+  protected readonly isLargeDevice = window.innerWidth > 768;
+
   /** By which the handler of the requests knows the form. */
   protected abstract readonly formName: string;
   /** The kind in the name of the tracked action. */
