@@ -294,6 +294,20 @@ describe('HealthContractHandlerService', () => {
     expect(loaded()).toBe(false);
   });
 
+  it('reads premiums once for all who wait for them, and waits for no answer for ever', async () => {
+    const { store, service, insurer, load } = start([FAMILY]);
+    const readTwice = () => {
+      const contracts = store.selectSnapshot(UserState.healthContractsData);
+      return Promise.all([service.readAdditionalHealthContractData(contracts), service.readAdditionalHealthContractData(contracts)]);
+    };
+    await load();
+    void readTwice();
+    expect(await insurer.answerAll()).toEqual(['premiums A']);
+    const unanswered = readTwice();
+    await vi.advanceTimersByTimeAsync(30_000);
+    await unanswered;
+  });
+
   const scheme = (permissions?: { id: string }[]) => contract('C', ['Mara'], { bkvContract: true, permissions });
   const consentNeeded = scheme([{ id: '16' }, { id: '23' }]);
 

@@ -12,6 +12,7 @@ import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
 import { PartnerName } from '../customer/partner.model';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { RequestTypeIds } from '../submission/service-request.model';
 import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from './contracts.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
@@ -60,6 +61,7 @@ export class HealthContractHandlerService {
   private changesInList?: number;
   private changesInPersons?: number;
   private runningRead?: Visit;
+  private runningPremiumRead?: { visit: Visit; end: Promise<void> };
 
   readonly initialize = once(async () => {
     combineLatest([
@@ -161,12 +163,27 @@ export class HealthContractHandlerService {
     }
   }
 
-  /** The monthly premium of each person. A contract whose premiums cannot be read goes without. */
-  async readAdditionalHealthContractData(contracts: HealthContract[] | undefined): Promise<void> {
+  /**
+   * The monthly premium of each person. A contract whose premiums cannot be read goes without. Whoever asks for them while
+   * they are read waits for the same end.
+   */
+  readAdditionalHealthContractData(contracts: HealthContract[] | undefined): Promise<void> {
+    if (!this.runningPremiumRead?.visit.isCurrent()) {
+      const read = { visit: this.dataOwner.startVisit(), end: Promise.resolve() };
+      this.runningPremiumRead = read;
+      read.end = this.readPremiums(contracts, read.visit).finally(() => {
+        if (this.runningPremiumRead === read) {
+          this.runningPremiumRead = undefined;
+        }
+      });
+    }
+    return this.runningPremiumRead!.end;
+  }
+
+  private async readPremiums(contracts: HealthContract[] | undefined, visit: Visit): Promise<void> {
     if (!contracts) {
       return;
     }
-    const visit = this.dataOwner.startVisit();
     for (const { contractNumber, insuredParties = [] } of contracts) {
       await this.readAdditionalHealthContractDataForContract(
         contractNumber,
@@ -182,7 +199,9 @@ export class HealthContractHandlerService {
   async readAdditionalHealthContractDataForContract(contractNumber: string, personNumbers: number[]): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      const premiums = await firstValueFrom(this.contractAdapter.getAllContractDetails(contractNumber, personNumbers));
+      const premiums = await firstValueFrom(
+        this.contractAdapter.getAllContractDetails(contractNumber, personNumbers).pipe(withTimeLimit()),
+      );
       if (visit.isCurrent()) {
         this.store.dispatch(new User.UpdateHealthContractsData(contractNumber, premiums));
       }
