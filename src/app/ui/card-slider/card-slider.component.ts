@@ -18,7 +18,8 @@ import { followWindowWidth } from '../../core/common/window-width';
 import { CardMeasures, SliderDimensions, calculateSliderDimensions } from './slider-dimensions';
 
 /** And a part of the next. */
-const ONE_CARD: SliderDimensions = { slidesPerView: 1.3, slidesPerGroup: 1 };
+const ONE_CARD_AND_MORE: SliderDimensions = { slidesPerView: 1.3, slidesPerGroup: 1 };
+const ONE_CARD: SliderDimensions = { slidesPerView: 1, slidesPerGroup: 1 };
 /** So many have room in the narrowest window. */
 const MOST_DOTS = 11;
 
@@ -54,6 +55,8 @@ export class CardSliderComponent {
   readonly initialSlide = input(0);
   /** The cards keep their width, and the window cuts off the last one where it ends. Otherwise they share its width. */
   readonly fixedWidth = input(false, { transform: booleanAttribute });
+  /** A card takes the whole width of the slider, and nothing of the others shows. */
+  readonly oneByOne = input(false, { transform: booleanAttribute });
   /** For cards with nothing to tap: the slider takes the focus under this name, and the arrow keys move the cards. */
   readonly label = input('');
   /** The cards have come to rest; the first one in sight now has this index. */
@@ -85,13 +88,21 @@ export class CardSliderComponent {
   protected move(event: Event, steps: number): void {
     if (this.swiper && event.target === this.frame().nativeElement) {
       event.preventDefault();
-      this.swiper.slideTo(this.swiper.activeIndex + steps);
+      this.slideBy(steps);
     }
   }
 
+  /** For buttons beside the cards. */
+  slideBy(steps: number): void {
+    this.swiper?.slideTo(this.swiper.activeIndex + steps);
+  }
+
   private calculateDimensions(): SliderDimensions {
+    if (this.oneByOne()) {
+      return ONE_CARD;
+    }
     const measures = this.measures();
-    return measures ? calculateSliderDimensions(this.windowWidth(), this.cardCount(), measures) : ONE_CARD;
+    return measures ? calculateSliderDimensions(this.windowWidth(), this.cardCount(), measures) : ONE_CARD_AND_MORE;
   }
 
   /** Anew whenever a card comes or goes, or the window gets another width. The user stays at the same card. */
@@ -110,9 +121,7 @@ export class CardSliderComponent {
         slidesPerGroup,
         initialSlide,
         runCallbacksOnInit: false, // the user has not moved anything
-        slidesOffsetBefore: 16,
-        slidesOffsetAfter: 16,
-        spaceBetween: 18,
+        ...(this.oneByOne() ? {} : { slidesOffsetBefore: 16, slidesOffsetAfter: 16, spaceBetween: 18 }),
         speed: prefersReducedMotion() ? 0 : 300,
         pagination: {
           el: this.bullets().nativeElement,

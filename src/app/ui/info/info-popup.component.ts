@@ -4,7 +4,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
 @Component({
   selector: 'app-info-popup',
   template: `
-    <div aria-live="polite" [class.with-margins]="type() === 'withMargins'">
+    <div aria-live="polite" [class.with-margins]="type() === 'withMargins'" [class.inline]="type() === 'inline'">
       @if (showHideInfo()) {
         <div class="room" [class.in-page]="room()" [style.min-height.px]="room() || null">
           <div
@@ -61,7 +61,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
       rotate: 45deg;
     }
     @media (min-width: 768px) {
-      .room:not(.in-page) .bubble::after {
+      :not(.inline) > .room:not(.in-page) .bubble::after {
         right: 24px;
       }
     }
@@ -71,7 +71,10 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
 export class InfoPopupComponent {
   readonly infoText = input('');
   readonly showHideInfo = input(false, { transform: booleanAttribute });
-  /** "withMargins" keeps the bubble off the edges; with another word it is as wide as its container. */
+  /**
+   * "withMargins" keeps the bubble off the edges; with another word it is as wide as its container. With "inline" it points
+   * to the smaller button at the end of a line.
+   */
   readonly type = input('withMargins');
   /** Height in pixels that the page gives to the bubble. A longer text, or one in larger letters, takes more. */
   readonly room = input(0);
