@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { Store } from '@ngxs/store';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -24,7 +25,7 @@ const WAYS = [
     @for (way of ways(); track way.kind) {
       <a class="globalFontRegular_17" [href]="way.scheme + way.value" (click)="track(way.kind)">
         <app-icon [name]="way.icon" />
-        <span>{{ way.value | unbroken }}</span>
+        <span [innerHTML]="way.text | unbroken"></span>
       </a>
     }
   `,
@@ -46,7 +47,11 @@ export class ZelvPartnerComponent {
   /** Those that the adviser has. */
   protected readonly ways = computed(() => {
     const contacts = this.partner()?.kommunikation;
-    return WAYS.map(way => ({ ...way, value: contacts?.[way.kind] ?? '' })).filter(({ value }) => value);
+    return WAYS.flatMap(way => {
+      const value = contacts?.[way.kind];
+      // A long address breaks behind its "@".
+      return value ? { ...way, value, text: escapeMarkup(value).replace('@', '@<wbr>') } : [];
+    });
   });
 
   protected track(kind: string): void {
