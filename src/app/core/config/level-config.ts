@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
-import { CmsServiceConfig } from '../logging/stage-config.service';
 import { LogLevel } from '../logging/log-level';
+import { CmsServiceConfig } from '../logging/stage-config.service';
 import { deploymentSettings } from './deployment-settings';
 import { FeatureToggles, buildFeatureToggles } from './feature-toggles';
 import { ScannerKitConfig, scannerKitConfig } from './scanner-kit-config';
@@ -33,6 +33,8 @@ export interface LevelConfig {
   logConfig: { maxLogStatementCount: number };
   /** Where the insurer publishes documents, and the file name of the brochure on company schemes. */
   tariffDocument: { baseURL: string; extraURL: string; companySchemeBrochure: string };
+  /** The travel tariffs that insure so many days, not so many euros. */
+  travelTariffNames: readonly string[];
   /** Clearing centres whose invoice codes the app refuses. */
   wrongClearingCenter: { ids: string[] };
 }
@@ -92,6 +94,7 @@ export const levelConfig: LevelConfig = {
     extraURL: deploymentSettings.tariffDocumentExtraUrl,
     companySchemeBrochure: deploymentSettings.companySchemeBrochure,
   },
+  travelTariffNames: deploymentSettings.travelTariffNames,
   wrongClearingCenter: { ids: ['8101'] },
 };
 
