@@ -14,6 +14,7 @@ export const tabPages: TabPages = {
   'timeline/submission-document-overview': async () =>
     (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,
   contract: async () => (await import('./contracts/start/contract-dispatcher.page')).ContractDispatcherPage,
+  'contract/main-contract': async () => (await import('./contracts/overview/main-contract.page')).MainContractPage,
   'contract/tariff-details': async () => (await import('./contracts/tariff-details/tariff-details.page')).TariffDetailsPage,
   'contract/insurance-policy': async () => (await import('./certificates/kinds/insurance-policy.page')).InsurancePolicyPage,
   'contract/certificate-dispatcher': async () =>
