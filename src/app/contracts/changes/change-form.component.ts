@@ -34,11 +34,12 @@ import { REQUEST_FORM_PARTS } from '../parts/request-form-page';
       display: contents;
     }
     .column {
-      max-width: var(--app-width-column);
+      max-width: calc(var(--app-width-input) + 2 * var(--app-space-16)); /* all in line with the fields */
       margin-inline: auto;
       padding-top: var(--app-space-24);
     }
     .fields {
+      padding-top: var(--app-space-8);
       padding-inline: var(--app-space-16);
     }
   `,

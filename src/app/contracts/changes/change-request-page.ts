@@ -1,4 +1,5 @@
 import { Directive, computed, inject, signal } from '@angular/core';
+import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -28,10 +29,11 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
+  protected readonly contracts = inject(HealthContractHandlerService);
   protected readonly partnerHandler = inject(PartnerHandlerService);
 
-  /** The guard lets nobody in who has selected no person. */
-  protected readonly person = this.store.selectSnapshot(UserState.selectedReducedPerson)!;
+  /** The guard lets nobody in who has selected no person. Not every policy holder is insured. */
+  protected readonly person = this.contracts.getSelectedInsuredPerson() ?? this.store.selectSnapshot(UserState.selectedReducedPerson)!;
   /** What the insurer has. Nothing until it is known, and when it cannot be read: then the user can only go back. */
   protected readonly presentData = signal<PresentData | undefined>(undefined);
   protected readonly canEdit = computed(() => !!this.presentData() && !this.actionInProgress());

@@ -1,7 +1,8 @@
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
-import { settle, startTestApp } from '../../../testing/test-app';
+import { settle } from '../../../testing/test-app';
+import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PartnerAddress, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
@@ -24,9 +25,13 @@ import { ChangePartnerNamePage } from './name/change-partner-name.page';
 const HOME: PartnerAddress = { strasse: 'Waldstr. 5', adresszusatz: '', plz: '20095', ort: 'Hamburg', laenderkennzeichen: 'D' };
 const NEW_HOME = { ...HOME, strasse: 'Seestr. 1' };
 
-const [KATHARINA, FLORIAN, ELLA] = ['Katharina', 'Florian', 'Ella'].map((name, personNumber): ReducedPerson => {
-  return { name, contractName: name, dateOfBirth: '', sex: '2', contracts: [{ contractNumber: 'A', personNumber }], address: HOME };
-}) as [ReducedPerson, ReducedPerson, ReducedPerson];
+const insuredBy = (name: string, contracts: ReducedPerson['contracts']): ReducedPerson => {
+  return { name, contractName: name, dateOfBirth: '', sex: '2', contracts, address: HOME };
+};
+const KATHARINA = insuredBy('Katharina', [{ contractNumber: 'A', personNumber: 0 }]);
+const FLORIAN = insuredBy('Florian', [{ contractNumber: 'A', personNumber: 1 }]);
+const COMPANY_SCHEME = { contractNumber: 'BKV', personNumber: 5 };
+const ELLA = insuredBy('Ella', [COMPANY_SCHEME, { contractNumber: 'A', personNumber: 2 }]);
 
 interface Answer {
   accept: () => void;
@@ -41,10 +46,9 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
   );
   let closeCard: (role?: string) => void = () => {};
   const openCard = vi.fn((_card: CardModal) => new Promise<string | undefined>(resolve => (closeCard = resolve)));
-  const clearCachedAddresses = vi.fn();
   const showRequestsInTimeline = vi.fn(async (_signal: AbortSignal) => {});
   const persons = new Map([KATHARINA, FLORIAN, ELLA].map(person => [person, []]));
-  const { store } = startTestApp([
+  const { store } = startTestAppWithBackend([
     withNgxsFormPlugin(),
     provideIonic({ useSetInputAPI: true }),
     { provide: WebtrekkService, useValue: { trackAction: () => {}, trackPage: () => {} } },
@@ -52,10 +56,15 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
     { provide: SideMenuService, useValue: { prepare: () => {} } },
     { provide: CardModalService, useValue: { open: openCard } },
     { provide: ServiceRequestHandlerService, useValue: { showRequestsInTimeline } },
-    { provide: HealthContractHandlerService, useValue: { getAllInsuredPersons: () => persons, clearCachedAddresses } },
     { provide: PartnerHandlerService, useValue: { changeAddress: change, changeName: change, ...insurer } },
   ]);
-  store.dispatch([new SetHealthContractsData([{ contractNumber: 'A' }]), new SetSelectedReducedPerson(person)]);
+  const contracts = TestBed.inject(HealthContractHandlerService);
+  vi.spyOn(contracts, 'getAllInsuredPersons').mockReturnValue(persons);
+  const clearCachedAddresses = vi.spyOn(contracts, 'clearCachedAddresses');
+  store.dispatch([
+    new SetHealthContractsData([{ contractNumber: 'BKV', bkvContract: true }, { contractNumber: 'A' }]),
+    new SetSelectedReducedPerson(person),
+  ]);
   const fixture = TestBed.createComponent(page);
   const element: HTMLElement = fixture.nativeElement;
   element.classList.add('ion-page');
@@ -202,9 +211,10 @@ describe('ChangeAddressPage', () => {
   });
 
   it.each([
-    { when: 'the address cannot be read', person: { ...ELLA, name: 'Mia', contractName: 'Mia', address: undefined }, calls: 1 },
-    { when: 'no contract of the person knows addresses', person: { ...KATHARINA, contracts: [] }, calls: 0 },
-  ])('lets nobody go on when $when', async ({ person, calls }) => {
+    { when: 'the address cannot be read', contractNumber: 'A', calls: 1 },
+    { when: 'the person is insured by a company scheme alone', contractNumber: 'BKV', calls: 0 },
+  ])('lets nobody go on when $when', async ({ contractNumber, calls }) => {
+    const person = { ...ELLA, contracts: [{ contractNumber, personNumber: 7 }], address: undefined };
     const getAddress = vi.fn(async () => Promise.reject(new Error('998')));
     const page = await open(ChangeAddressPage, { getAddress }, person);
     await page.submit();
@@ -219,7 +229,7 @@ describe('ChangePartnerNamePage', () => {
   it("offers the person's own title, and sends the name that was confirmed", async () => {
     const getName = vi.fn(async () => name);
     const page = await open(ChangePartnerNamePage, { getName }, ELLA);
-    const key = { contractId: 'A', role: 'VPE', personNumber: '2' };
+    const key = { contractId: 'BKV', role: 'VPE', personNumber: '5' };
     expect(getName).toHaveBeenCalledExactlyOnceWith(key);
     expect([page.field('royalTitleId').value, page.field('academicTitleId').value]).toEqual(['von', 'Dr.']);
     page.field('academicTitleId').click();

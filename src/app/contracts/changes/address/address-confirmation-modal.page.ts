@@ -3,7 +3,6 @@ import { Store } from '@ngxs/store';
 import { PartnerAddress } from '../../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../../core/texts/text-table';
-import { ButtonRowContainerComponent } from '../../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../../ui/buttons/secondary-button.component';
 import { CardModalComponent } from '../../../ui/card-modal/card-modal.component';
@@ -18,7 +17,6 @@ import { AddressState } from './address.state';
   selector: 'app-address-confirmation-modal',
   imports: [
     AddressSelectorComponent,
-    ButtonRowContainerComponent,
     CardModalComponent,
     FieldValidationMessageComponent,
     InfoBoxComponent,

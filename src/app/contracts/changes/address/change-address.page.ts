@@ -1,14 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { PartnerAddress } from '../../../backend/contracts/contracts.model';
+import { PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
 import { countryCodes } from '../../../backend/contracts/countries';
-import { HealthContractHandlerService } from '../../../backend/contracts/health-contract-handler.service';
-import { findPerson } from '../../../backend/contracts/insured-persons';
-import { createPartnerKey } from '../../../backend/contracts/partner-handler.service';
 import { AddressCheckResult } from '../../../backend/customer/partner.model';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { TEXTS } from '../../../core/texts/text-table';
-import { UserState } from '../../../core/user-state/user.state';
 import { ComboboxItemComponent } from '../../../ui/choices/combobox-item.component';
 import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { InfoBoxComponent } from '../../../ui/info/info-box.component';
@@ -17,7 +13,7 @@ import { ChangeRequestPage } from '../change-request-page';
 import { AddressConfirmationModalPage } from './address-confirmation-modal.page';
 import { PreAllocateAddressInForm, ResetAddressFormData, SetAddressCheckError, SetAddressSuggestions } from './address.actions';
 import { AddressState } from './address.state';
-import { Mover, completeAddress, findOrdinaryInsurance, findRelativesAtAddress } from './household';
+import { Mover, completeAddress, createMover, findRelativesAtAddress } from './household';
 
 const createControl = () => new FormControl('', { nonNullable: true });
 
@@ -79,9 +75,8 @@ const createControl = () => new FormControl('', { nonNullable: true });
 export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
   static readonly COMPONENT_NAME = 'ChangeAddressPage';
 
-  private readonly contracts = inject(HealthContractHandlerService);
-  private readonly allContracts = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];
-  private readonly insuredPersons = this.contracts.getAllInsuredPersons();
+  /** As they were when this person was selected: their addresses may be forgotten at any time. */
+  private readonly insuredPersons = [...(this.contracts.getAllInsuredPersons()?.keys() ?? [])];
   private readonly mover = this.findMover();
   private readonly relatives = signal<Mover[]>([]);
   private readonly country = viewChild.required(ComboboxItemComponent);
@@ -110,7 +105,7 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
   }
 
   override ionViewWillEnter(): void {
-    const { address } = findPerson(this.insuredPersons, this.person) ?? this.person;
+    const { address } = this.person;
     if (address && this.mover && !this.presentData()) {
       this.show(completeAddress(address));
     }
@@ -119,8 +114,8 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
 
   /** Nobody without an ordinary contract: the insurer could not be asked for this person. */
   private findMover(): Mover | undefined {
-    const insurance = findOrdinaryInsurance(this.person, this.allContracts);
-    return insurance && { name: this.person.name, key: createPartnerKey(insurance.contractNumber, insurance.personNumber) };
+    const contract = this.contracts.findOrdinaryContract(this.person);
+    return contract && createMover(this.person, contract);
   }
 
   protected async loadPresentData(): Promise<PartnerAddress | undefined> {
@@ -129,8 +124,10 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
   }
 
   protected fillForm(address: PartnerAddress): void {
-    if (this.mover?.key.role === 'VN') {
-      this.relatives.set(findRelativesAtAddress(address, this.mover.key.contractId, this.insuredPersons, this.allContracts));
+    const { key } = this.mover!;
+    if (key.role === 'VN') {
+      const findContract = (person: ReducedPerson) => this.contracts.findOrdinaryContract(person);
+      this.relatives.set(findRelativesAtAddress(address, key.contractId, this.insuredPersons, findContract));
     }
     this.store.dispatch(new PreAllocateAddressInForm(address));
     this.country().updateValue(address.laenderkennzeichen);

@@ -1,12 +1,7 @@
-import { HealthContract, PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
-import { completeAddress, findOrdinaryInsurance, findRelativesAtAddress } from './household';
+import { PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
+import { completeAddress, findRelativesAtAddress } from './household';
 
 const HOME: PartnerAddress = { strasse: 'Waldstr. 5', plz: '20095', ort: 'Hamburg', laenderkennzeichen: 'D' };
-const CONTRACTS: HealthContract[] = [
-  { contractNumber: 'company', bkvContract: true },
-  { contractNumber: 'family', bkvContract: false },
-  { contractNumber: 'own' },
-];
 
 /** Insured by these contracts: "family/2" is the person with the number 2 in the contract "family". */
 function person(insurances: string[], address: PartnerAddress | undefined = HOME): ReducedPerson {
@@ -19,13 +14,6 @@ function person(insurances: string[], address: PartnerAddress | undefined = HOME
 
 describe('Household', () => {
   it.each([
-    { insurances: ['company/0', 'gone/0', 'family/1', 'own/0'], found: 'family' },
-    { insurances: ['company/0'], found: undefined },
-  ])('reads the address of somebody insured by $insurances through $found', ({ insurances, found }) => {
-    expect(findOrdinaryInsurance(person(insurances), CONTRACTS)?.contractNumber).toBe(found);
-  });
-
-  it.each([
     { who: 'a relative', relative: person(['own/0', 'family/2']), key: { contractId: 'family', role: 'VPE', personNumber: '2' } },
     { who: 'one with another contract', relative: person(['company/0', 'own/0']), key: { contractId: 'own', role: 'VN' } },
     { who: 'one with an empty extension', relative: person(['family/1'], { ...HOME, adresszusatz: '' }), key: expect.anything() },
@@ -34,7 +22,8 @@ describe('Household', () => {
     { who: 'nobody whose address is not known', relative: { ...person(['family/1']), address: undefined } },
     { who: 'no policy holder a second time', relative: person(['own/1', 'family/0']) },
   ])('takes along $who', ({ relative, key }) => {
-    const relatives = findRelativesAtAddress(completeAddress(HOME), 'family', new Map([[relative, []]]), CONTRACTS);
+    const findOwnContract = ({ contracts }: ReducedPerson) => contracts.find(({ contractNumber }) => contractNumber === 'own');
+    const relatives = findRelativesAtAddress(completeAddress(HOME), 'family', [relative], findOwnContract);
     expect(relatives).toEqual(key ? [{ name: 'Ella', key }] : []);
   });
 });

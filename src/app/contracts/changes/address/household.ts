@@ -1,5 +1,5 @@
-import { HealthContract, PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
-import { InsuredPersons, isInsuredAs } from '../../../backend/contracts/insured-persons';
+import { PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
+import { isInsuredAs } from '../../../backend/contracts/insured-persons';
 import { PartnerKey, createPartnerKey } from '../../../backend/contracts/partner-handler.service';
 
 /** Whose address changes, and as whom the insurer knows this person. */
@@ -9,6 +9,8 @@ export interface Mover {
   key: PartnerKey;
 }
 
+type Insurance = ReducedPerson['contracts'][number];
+
 const FIELDS = ['strasse', 'adresszusatz', 'plz', 'ort', 'laenderkennzeichen'] as const;
 
 /** All fields of the form and no other. What the insurer leaves out is empty. */
@@ -17,11 +19,8 @@ export function completeAddress(address: Partial<PartnerAddress>): Required<Part
   return Object.fromEntries(entries) as Required<PartnerAddress>;
 }
 
-/** The contract through which a person's address is read and changed. Those of company schemes know none. */
-export function findOrdinaryInsurance({ contracts }: ReducedPerson, allContracts: readonly HealthContract[]) {
-  return contracts.find(({ contractNumber }) =>
-    allContracts.some(contract => contract.contractNumber === contractNumber && !contract.bkvContract),
-  );
+export function createMover({ name }: ReducedPerson, { contractNumber, personNumber }: Insurance): Mover {
+  return { name, key: createPartnerKey(contractNumber, personNumber) };
 }
 
 /**
@@ -31,15 +30,14 @@ export function findOrdinaryInsurance({ contracts }: ReducedPerson, allContracts
 export function findRelativesAtAddress(
   address: PartnerAddress,
   contractNumber: string,
-  persons: InsuredPersons | undefined,
-  allContracts: readonly HealthContract[],
+  persons: Iterable<ReducedPerson>,
+  findOwnContract: (person: ReducedPerson) => Insurance | undefined,
 ): Mover[] {
-  return [...(persons?.keys() ?? [])]
+  return [...persons]
     .filter(person => !isInsuredAs(person, contractNumber, 0) && person.address && isSameAddress(person.address, address))
     .flatMap(person => {
-      const insurance =
-        person.contracts.find(contract => contract.contractNumber === contractNumber) ?? findOrdinaryInsurance(person, allContracts);
-      return insurance ? { name: person.name, key: createPartnerKey(insurance.contractNumber, insurance.personNumber) } : [];
+      const insurance = person.contracts.find(contract => contract.contractNumber === contractNumber) ?? findOwnContract(person);
+      return insurance ? createMover(person, insurance) : [];
     });
 }
 

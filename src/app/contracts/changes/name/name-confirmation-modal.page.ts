@@ -3,7 +3,6 @@ import { Store } from '@ngxs/store';
 import { PartnerHandlerService } from '../../../backend/contracts/partner-handler.service';
 import { NewPartnerName } from '../../../backend/customer/partner.model';
 import { TEXTS } from '../../../core/texts/text-table';
-import { ButtonRowContainerComponent } from '../../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { CardModalComponent } from '../../../ui/card-modal/card-modal.component';
 import { NameDataState } from './name-data.state';
@@ -11,7 +10,7 @@ import { NameDataState } from './name-data.state';
 /** Shows the former name and the new one. */
 @Component({
   selector: 'app-name-confirmation-modal',
-  imports: [ButtonRowContainerComponent, CardModalComponent, PrimaryButtonComponent],
+  imports: [CardModalComponent, PrimaryButtonComponent],
   template: `
     <app-card-modal #card [title]="texts.confirmName">
       <dl>
@@ -20,9 +19,7 @@ import { NameDataState } from './name-data.state';
         <dt class="globalFontMedium_14">{{ texts.new }}</dt>
         <dd class="globalFontRegular_17">{{ newName }}</dd>
       </dl>
-      <app-button-row-container>
-        <app-primary-button id="submitButtonId" [label]="texts.submitSelectionButton" (onClickEvent)="card.close('acceptChanges')" />
-      </app-button-row-container>
+      <app-primary-button id="submitButtonId" [label]="texts.submitSelectionButton" (onClickEvent)="card.close('acceptChanges')" />
     </app-card-modal>
   `,
   styles: `
@@ -31,7 +28,7 @@ import { NameDataState } from './name-data.state';
       grid-template-columns: auto 1fr;
       gap: 16px;
       align-items: baseline;
-      margin: 8px 0;
+      margin: 8px 0 24px;
       color: var(--app-text-title);
     }
     dd {
