@@ -92,7 +92,7 @@ describe('RoutingHandlerService', () => {
     ['/tabs/home', ['menu', 'menu page'], ['close menu page', 'backToMenu']],
     ['/tabs/contract/abroad', ['modal'], ['close modal']],
     ['/tabs/contract/abroad', [], ['back']],
-    ['/tabs/contract/request-certificate', ['modal'], ['back']],
+    ['/tabs/contract/request-certificate', ['menu'], ['close menu']],
     ['/record-submission', ['question'], ['close question']],
     ['/record-submission', ['notice', 'modal'], ['close notice']],
     ['/record-submission', ['modal'], ['tell the page']],

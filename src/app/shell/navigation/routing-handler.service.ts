@@ -115,7 +115,7 @@ export class RoutingHandlerService extends PageNavigator {
     }
   }
 
-  /** Dialogs go first. After them the order matters: some pages answer before what else lies above them. */
+  /** Dialogs go first. After them the order matters: the recording answers before what else lies above it. */
   private async answerBackButton(route: string): Promise<void> {
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       this.log('Routing is disabled!');
@@ -132,8 +132,6 @@ export class RoutingHandlerService extends PageNavigator {
     }
     if (route === RoutePaths.RECORD_SUBMISSION_ROUTE_URL) {
       this.events.emitBackButtonClicked();
-    } else if (route === RoutePaths.REQUEST_CERTIFICATE_ROUTE_URL) {
-      await this.navigateBack();
     } else if (await this.sideMenu.isOpen()) {
       await this.closeMenuIfOpen();
     } else if (!this.modalHandler.closeTopmostModal()) {
