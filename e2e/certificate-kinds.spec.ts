@@ -10,9 +10,9 @@ const REQUESTED = 'Die gewünschten Dokumente wurden angefordert';
 /** The boxes below the name of a person, or all of them. */
 const boxes = (page: Page, person?: string) => (person ? page.getByRole('group', { name: person }) : page).getByRole('checkbox');
 
-async function signInAsMara(open: (site: 'phone') => Promise<Page>, insurer: Insurer): Promise<Page> {
+async function openPhone(open: (site: 'phone') => Promise<Page>, insurer: Insurer, owner = MARA): Promise<Page> {
   const page = await open('phone');
-  await registerPhone(page, insurer, MARA);
+  await registerPhone(page, insurer, owner);
   await signIn(page);
   return page;
 }
@@ -50,7 +50,7 @@ for (const { kind, ticks, permissionId, requestData } of [
   },
 ]) {
   test(`right after the login "${kind}" is requested, and stands in the outbox`, async ({ open, insurer }) => {
-    const page = await signInAsMara(open, insurer);
+    const page = await openPhone(open, insurer);
     await openKind(page, kind);
     for (const box of ticks(page)) {
       await box.click();
@@ -64,7 +64,7 @@ for (const { kind, ticks, permissionId, requestData } of [
 }
 
 test('who asks again too soon is told so, and finds the first request in the outbox', async ({ open, insurer }) => {
-  const page = await signInAsMara(open, insurer);
+  const page = await openPhone(open, insurer);
   for (const answer of [REQUESTED, 'Sie haben diese Bescheinigung erst vor Kurzem angefordert.']) {
     await openKind(page, 'Versicherungsschein');
     await press(page, 'Bescheinigung anfordern');
@@ -77,7 +77,7 @@ test('who asks again too soon is told so, and finds the first request in the out
 
 test('the list of certificates is open while names are read anew: the child keeps its own', async ({ open, insurer }) => {
   insurer.seed({ accounts: { [MARA.eMail]: { papers: [{ request: '20002', daysAgo: 0, status: 'FINISHED' }] } } });
-  const page = await signInAsMara(open, insurer);
+  const page = await openPhone(open, insurer);
   await openCertificates(page, 'Bescheinigungen und Formulare');
   await press(page, /Bescheinigung anfordern/);
   const known = insurer.requests('GET names').length;
@@ -93,20 +93,25 @@ test('the list of certificates is open while names are read anew: the child keep
   expect(requests(insurer)).toEqual([expect.objectContaining({ requestData: expect.objectContaining({ name: 'Jonas Albrecht' }) })]);
 });
 
-test('without forms to find, the contract tab leads straight to the list of certificates, and back', async ({ open, insurer }) => {
-  insurer.seed({ featureToggles: { forms: false } });
-  const page = await signInAsMara(open, insurer);
-  await openCertificates(page, 'Bescheinigungen anfordern');
-  await expectAccessible(page);
-  await press(page, 'zurück');
-  await expect(heading(page, 'Vertrag')).toBeVisible();
-});
+for (const { owner, firstPage } of [
+  { owner: MARA, firstPage: 'Bescheinigungen anfordern' },
+  { owner: { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' }, firstPage: 'Abschluss der Registrierung notwendig' },
+]) {
+  test(`without forms to find, the contract tab leads ${owner.name} straight to "${firstPage}", and back`, async ({ open, insurer }) => {
+    insurer.seed({ featureToggles: { forms: false } });
+    const page = await openPhone(open, insurer, owner);
+    await openCertificates(page, firstPage);
+    await expectAccessible(page);
+    await press(page, 'zurück');
+    await expect(heading(page, 'Vertrag')).toBeVisible();
+  });
+}
 
 test.describe('refused by the insurer', () => {
   test.use({ provokedError: FAILED_CALL });
 
   test('a request keeps its ticks for the next try', async ({ open, insurer }) => {
-    const page = await signInAsMara(open, insurer);
+    const page = await openPhone(open, insurer);
     await openKind(page, 'Auslandsaufenthalt');
     await boxes(page, 'Jonas Albrecht').click();
     insurer.change('POST service-requests', { status: 400, code: '150' }, { times: 1 });
