@@ -24,7 +24,7 @@ export abstract class CertificateFormPage extends RequestFormPage {
   /** Until the user has ticked or unticked something, the page does not complain that nothing is ticked. */
   protected readonly firstTime = signal(true);
 
-  /** There an info box has a frame. */
+  /** In a wide window, info boxes have a frame. */
   protected readonly isLargeDevice = window.innerWidth > 768;
 
   /** By which the handler of the requests knows the form. */
