@@ -38,6 +38,12 @@ for (const { how, goBack } of [
     await openWithContracts(page, /Verträge und Tarife/, persons);
     await expect(persons.getByRole('button', { name: /Sommer/ })).toContainText(FAMILY);
     await expectAccessible(page);
+    await button(persons, /Theo Sommer/).click();
+    const overview = page.locator('app-main-contract');
+    await expect(overview.getByRole('heading', { name: 'Theo Sommer' })).toBeVisible();
+    await expect(persons).toHaveCount(0); // While the next page moves in, it is still beside it.
+    await goBack(page);
+    await expect(overview).toHaveCount(0);
     await goBack(page);
     await expect(persons).toHaveCount(0);
     await expect(button(page, /Verträge und Tarife/)).toBeVisible();
