@@ -23,7 +23,7 @@ import { REQUEST_FORM_PARTS } from '../parts/request-form-page';
           <div class="fields" [inert]="!canEdit()"><ng-content /></div>
           <ng-content select="app-info-box" />
           <app-button-row-container indented space="below">
-            <app-primary-button id="submitButtonId" type="submit" label="Weiter" [disabled]="!canSubmit()" />
+            <app-primary-button id="submitButtonId" type="submit" [label]="submitLabel()" [disabled]="!canSubmit()" />
           </app-button-row-container>
         </form>
       </div>
@@ -54,6 +54,7 @@ export class ChangeFormComponent {
   readonly personName = input.required<string>();
   readonly form = input.required<FormGroup>();
   readonly formPath = input.required<string>();
+  readonly submitLabel = input.required<string>();
   /** What the user does not see yet, or is about to confirm, is not to be changed. */
   readonly canEdit = input(false, { transform: booleanAttribute });
   readonly canSubmit = input(false, { transform: booleanAttribute });

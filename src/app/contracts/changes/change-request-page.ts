@@ -24,7 +24,7 @@ interface ChangeRequests {
 /** A page on which somebody gets another name or address: the user edits what the insurer has, and confirms it on a card. */
 @Directive()
 export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
-  private readonly logger = inject(Logger);
+  protected readonly logger = inject(Logger);
   private readonly cards = inject(CardModalService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);

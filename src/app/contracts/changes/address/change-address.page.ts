@@ -29,6 +29,7 @@ const createControl = () => new FormControl('', { nonNullable: true });
       [personName]="person.name"
       [form]="form"
       [formPath]="formPath"
+      [submitLabel]="texts.submitChangesButton"
       [canEdit]="canEdit()"
       [canSubmit]="canEdit()"
       (submitted)="checkAndSelectAddress()"
@@ -154,7 +155,8 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
   private async checkAddress(): Promise<Partial<AddressCheckResult>> {
     try {
       return (await this.partnerHandler.checkAddress(this.getAddressOfForm())) ?? {};
-    } catch {
+    } catch (error) {
+      this.logger.log(this.pageName, 'Error while checking the address', error);
       return { errorCode: 'ADRESSE_999' };
     }
   }
@@ -170,13 +172,10 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
     const address = this.getAddressOfForm();
     this.country().updateValue(address.laenderkennzeichen);
     const movers = [this.mover!, ...this.relatives()];
+    const askFor = ({ key, name }: Mover) => this.partnerHandler.changeAddress(address, key, name);
     await this.send(
       {
-        calls: movers.map(
-          ({ key, name }) =>
-            () =>
-              this.partnerHandler.changeAddress(address, key, name),
-        ),
+        calls: movers.map(mover => () => askFor(mover)),
         success: this.texts.addressChanged,
         onSuccess: () => {
           this.contracts.clearCachedAddresses();

@@ -27,6 +27,7 @@ import { NameDataState } from './name-data.state';
       [personName]="person.name"
       [form]="form"
       [formPath]="formPath"
+      [submitLabel]="texts.submitChangesButton"
       [canEdit]="canEdit()"
       [canSubmit]="canEdit() && isComplete()"
       (submitted)="checkAndSelectNameData()"
