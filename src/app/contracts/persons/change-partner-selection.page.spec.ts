@@ -118,17 +118,17 @@ describe('ChangePartnerSelectionPage', () => {
     const { calls, tap, isWaiting, placeholders, opened, update, texts } = await open('changeAddress');
     expect(placeholders()).toEqual([true, true, true]);
     calls[0]!.resolve(HOME);
-    calls[2]!.resolve(HOME);
+    calls[1]!.resolve(HOME);
     await tap('Katharina');
     expect([isWaiting(), opened()]).toEqual([true, []]);
-    calls[1]!.reject(new Error('TIMEOUT'));
+    calls[2]!.reject(new Error('TIMEOUT'));
     await update();
     expect([isWaiting(), placeholders()]).toEqual([false, [false, false, false]]);
     expect(opened()).toEqual([['/tabs/contract/change-address', 'Katharina', HOME]]);
     expect(texts('app-insured-person-selector button')).toEqual([
       'KatharinaWaldstraße 1520095 Hamburg',
-      'Ella',
-      'TheoWaldstraße 1520095 Hamburg',
+      'EllaWaldstraße 1520095 Hamburg',
+      'Theo',
     ]);
   });
 
