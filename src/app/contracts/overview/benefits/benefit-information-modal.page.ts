@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
-import { ModalController } from '../../../core/overlay/overlay-controllers';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { UnbrokenPipe } from '../../../core/texts/unbroken.pipe';
 import { TertiaryButtonComponent } from '../../../ui/buttons/tertiary-button.component';
@@ -16,7 +15,7 @@ export const TO_ALL_BENEFITS = 'navigateToAllBenefits';
   selector: 'app-benefit-information-modal',
   imports: [BenefitPictureComponent, CardModalComponent, IconComponent, TertiaryButtonComponent, TranslatePipe, UnbrokenPipe],
   template: `
-    <app-card-modal contentId="benefitInformationModal">
+    <app-card-modal #card contentId="benefitInformationModal">
       <div class="box">
         <app-benefit-picture alt="logo" [imageId]="informationImageId()" />
         <div class="text globalFontRegular_16" [innerHTML]="informationText() | unbroken"></div>
@@ -24,7 +23,7 @@ export const TO_ALL_BENEFITS = 'navigateToAllBenefits';
           hasIcon
           id="showQualityEyecatcherButtonId"
           [label]="'contract.toAllBenefits' | translate"
-          (onClickEvent)="navigateToAllBenefits()"
+          (onClickEvent)="card.close(toAllBenefits)"
         >
           <app-icon name="arrow-right" />
         </app-tertiary-button>
@@ -56,8 +55,9 @@ export const TO_ALL_BENEFITS = 'navigateToAllBenefits';
 export class BenefitInformationModalPage {
   static readonly COMPONENT_NAME = 'BenefitInformationModalPage';
 
-  private readonly modalController = inject(ModalController);
   private readonly webtrekk = inject(WebtrekkService);
+
+  protected readonly toAllBenefits = TO_ALL_BENEFITS;
 
   /** Mark-up. */
   readonly informationText = input('');
@@ -65,9 +65,5 @@ export class BenefitInformationModalPage {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(BenefitInformationModalPage.COMPONENT_NAME);
-  }
-
-  protected navigateToAllBenefits(): void {
-    void this.modalController.dismiss(undefined, TO_ALL_BENEFITS);
   }
 }
