@@ -1,6 +1,5 @@
 import { countryCodes, getCountryNameForCode } from './countries';
 import { createAddressHTMLString } from './postal-address';
-import { academicTitles, royalTitles } from './titles';
 
 const HOME = { strasse: 'Hauptstr. 1', plz: '12345', ort: 'Musterstadt', laenderkennzeichen: 'D' };
 
@@ -18,14 +17,10 @@ describe('createAddressHTMLString', () => {
   });
 });
 
-describe('The lists for names and addresses', () => {
+describe('The countries', () => {
   it('are complete and keep their order', () => {
-    expect([countryCodes.length, royalTitles.length, academicTitles.length]).toEqual([238, 32, 7]);
+    expect(countryCodes).toHaveLength(238);
     expect(countryCodes.slice(15, 18).map(({ value }) => value)).toEqual(['Aserbaidschan', 'Österreich', 'Australien']);
-    expect([royalTitles[0], academicTitles.at(-1)]).toEqual([
-      { key: '&nbsp;', value: '&nbsp;' },
-      { key: 'Prof. Dr.', value: 'Prof. Dr.' },
-    ]);
   });
 
   it.each([

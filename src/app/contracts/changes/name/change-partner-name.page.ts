@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { createPartnerKey } from '../../../backend/contracts/partner-handler.service';
-import { academicTitles, offerTitle, royalTitles } from '../../../backend/contracts/titles';
+import { TitleListsService } from '../../../backend/contracts/title-lists.service';
 import { NewPartnerName, PartnerName } from '../../../backend/customer/partner.model';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { TEXTS } from '../../../core/texts/text-table';
@@ -39,7 +39,7 @@ import { NameDataState } from './name-data.state';
         selectorId="royalTitleSelectorId"
         [label]="texts.labelRoyalTitle"
         [placeholder]="texts.labelRoyalTitlePlaceholder"
-        [keyValueList]="royalTitles"
+        [keyValueList]="titleLists.royalTitles"
         [control]="form.controls.adelstitel"
       />
       <app-combobox-item
@@ -48,7 +48,7 @@ import { NameDataState } from './name-data.state';
         selectorId="academicTitleSelectorId"
         [label]="texts.labelTitle"
         [placeholder]="texts.labelTitlePlaceholder"
-        [keyValueList]="academicTitles"
+        [keyValueList]="titleLists.academicTitles"
         [control]="form.controls.doktortitel"
       />
       <app-input-item
@@ -73,6 +73,7 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
   static readonly COMPONENT_NAME = 'ChangePartnerNamePage';
 
   private readonly formHelper = inject(HeltravaFormHelperService);
+  protected readonly titleLists = inject(TitleListsService);
   private readonly royalTitle = viewChild.required<ComboboxItemComponent>('royalTitle');
   private readonly academicTitle = viewChild.required<ComboboxItemComponent>('academicTitle');
   private readonly textFields = viewChildren(InputItemComponent);
@@ -83,8 +84,6 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
   protected readonly formPath = 'nameData.changeNameDataForm';
   protected readonly texts = TEXTS.changePartnerName;
   protected readonly title = this.texts.pageTitle;
-  protected readonly royalTitles = royalTitles;
-  protected readonly academicTitles = academicTitles;
   protected readonly form = new FormGroup({
     adelstitel: new FormControl('', { nonNullable: true }),
     doktortitel: new FormControl('', { nonNullable: true }),
@@ -104,8 +103,7 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
 
   protected fillForm({ adelstitel, doktortitel, vorname, nachname }: PartnerName): void {
     const name = { adelstitel: adelstitel ?? '', doktortitel: doktortitel ?? '', vorname: vorname ?? '', nachname: nachname ?? '' };
-    offerTitle(royalTitles, name.adelstitel);
-    offerTitle(academicTitles, name.doktortitel);
+    this.titleLists.offer(name);
     this.store.dispatch(new PreAllocateNameDataInForm(name));
     this.royalTitle().updateValue(name.adelstitel);
     this.academicTitle().updateValue(name.doktortitel);
