@@ -40,6 +40,9 @@ async function open(suggestions: PartnerAddress[], errorCode: string) {
 const NOT_FOUND = 'Die eingegebene Adresse konnte leider nicht gefunden werden.';
 
 describe('AddressConfirmationModalPage', () => {
+  // Later tests in this window would take it for an open one.
+  afterEach(() => document.querySelector('ion-modal')?.remove());
+
   it.each([
     { errorCode: '', found: [], texts: ['Neue Adresse', ''], hasTick: true },
     {
