@@ -23,7 +23,7 @@ import {
   findPerson,
   isInsuredAs,
   isSameReducedPerson,
-  replacePerson,
+  replaceAtEnd,
 } from './insured-persons';
 import { PartnerHandlerService } from './partner-handler.service';
 import { withFormerPremiums } from './premiums';
@@ -268,7 +268,7 @@ export class HealthContractHandlerService {
     );
   }
 
-  /** Gives the renewed record, in the place of the former one: persons must not change places while they are shown. */
+  /** Gives the renewed record, which the caller shows and selects from now on. */
   setCachedAddress(person: ReducedPerson, address: PartnerAddress): ReducedPerson {
     const persons = this.getAllInsuredPersons();
     const known = findPerson(persons, person);
@@ -276,7 +276,7 @@ export class HealthContractHandlerService {
       return person;
     }
     const renewed = { ...known, address };
-    this.cachedInsuredPersons.set(replacePerson(persons, known, renewed));
+    this.cachedInsuredPersons.set(replaceAtEnd(persons, known, renewed));
     return renewed;
   }
 

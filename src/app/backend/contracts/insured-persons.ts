@@ -31,13 +31,18 @@ export function addInsurance(persons: InsuredPersons, person: ReducedPerson, con
   if (!known) {
     return new Map(persons).set(person, [contract]);
   }
-  const others = new Map(persons);
-  others.delete(known);
   const contracts = [...known.contracts, ...person.contracts];
-  return others.set({ ...known, contracts }, [...persons.get(known)!, contract]);
+  return replaceAtEnd(persons, known, { ...known, contracts }, [...persons.get(known)!, contract]);
 }
 
 /** A new map, so that whoever is walking through the former one comes to an end. */
-export function replacePerson(persons: InsuredPersons, former: ReducedPerson, renewed: ReducedPerson): InsuredPersons {
-  return new Map([...persons].map(([person, contracts]) => [person === former ? renewed : person, contracts]));
+export function replaceAtEnd(
+  persons: InsuredPersons,
+  former: ReducedPerson,
+  person: ReducedPerson,
+  contracts = persons.get(former)!,
+): InsuredPersons {
+  const others = new Map(persons);
+  others.delete(former);
+  return others.set(person, contracts);
 }

@@ -6,7 +6,6 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PartnerAddress, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
-import { royalTitles } from '../../backend/contracts/titles';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { MessageState } from '../../core/messages/message.state';
@@ -225,10 +224,6 @@ describe('ChangeAddressPage', () => {
 });
 
 describe('ChangePartnerNamePage', () => {
-  // The list is shared by all tests in this window.
-  const knownTitles = [...royalTitles];
-  afterEach(() => void royalTitles.splice(0, Infinity, ...knownTitles));
-
   const name = { adelstitel: 'von', doktortitel: 'Dr.', vorname: 'Ella', nachname: 'Sommer', geburtsdatum: '', geschlecht: 'W' };
 
   it("offers the person's own title, and sends the name that was confirmed", async () => {

@@ -14,7 +14,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { InsuredPersonSelectorComponent } from './insured-person-selector.component';
 import { PartnerProcessNavigationState } from './partner-process.model';
-import { personId } from './person-id';
+import { followInsuredPersons, personId } from './insured-persons-list';
 
 /** Asks whose address or name is to be changed. Whoever is the only one insured does not see it. */
 @Component({
@@ -40,9 +40,10 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
   protected readonly headline = this.isAddressChange ? TEXTS.contract.addressSelection : TEXTS.contract.partnerNameSelection;
   protected readonly personId = personId;
 
+  private readonly insuredPersons = followInsuredPersons();
   /** The policy holder first, who may hold the contract for others alone. */
   private readonly persons = computed(() => {
-    const insured = [...(this.contracts.getAllInsuredPersons()?.keys() ?? [])];
+    const insured = this.insuredPersons();
     const policyHolder = insured.find(isPolicyHolder) ?? this.contracts.reduceVN(this.store.selectSnapshot(UserState.contractNumber) ?? '');
     return [policyHolder, ...insured.filter(person => person !== policyHolder)];
   });

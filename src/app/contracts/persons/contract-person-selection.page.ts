@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { ReducedPerson } from '../../backend/contracts/contracts.model';
-import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { CONTRACT_CONTRACT_SELECTION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
@@ -13,7 +12,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { InsuredPersonSelectorComponent } from './insured-person-selector.component';
-import { personId } from './person-id';
+import { followInsuredPersons, personId } from './insured-persons-list';
 
 /** Asks whose contracts are to be shown. Whoever is the only one insured does not see it. */
 @Component({
@@ -50,11 +49,10 @@ export class ContractPersonSelectionPage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly contracts = inject(HealthContractHandlerService);
 
   protected readonly texts = TEXTS.contract;
   protected readonly personId = personId;
-  protected readonly persons = computed(() => [...(this.contracts.getAllInsuredPersons()?.keys() ?? [])]);
+  protected readonly persons = followInsuredPersons();
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(ContractPersonSelectionPage.COMPONENT_NAME);
