@@ -20,6 +20,11 @@ import { IconComponent } from '../icon/icon.component';
     </ion-content>
   `,
   styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 0; /* what is too high for the window scrolls */
+    }
     .card {
       padding: 12px 20px 20px;
     }
