@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+import { focusedElement, returnFocus } from '../../core/common/focus';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { LoadingService } from '../../core/overlay/loading.service';
 
@@ -48,13 +49,10 @@ export class LoadingOverlayComponent {
     return () => {
       observer.disconnect();
       blocked.forEach(element => element.removeAttribute('inert'));
-      if (document.activeElement === null || document.activeElement === document.body) {
-        const present = pageInSight(frame);
-        if (present && present !== page) {
-          focusTitle(present); // The toolkit could not do it while the page was shut off.
-        } else if (focused instanceof HTMLElement) {
-          focused.focus({ preventScroll: true });
-        }
+      const present = pageInSight(frame);
+      const isPageNew = present !== page || (focused && !returnFocus(focused));
+      if (present && isPageNew && !focusedElement()) {
+        focusTitle(present); // The toolkit could not do it while the page was shut off.
       }
     };
   }
@@ -68,13 +66,4 @@ function focusTitle(page: HTMLElement): void {
 
 function pageInSight(frame: HTMLElement | null): HTMLElement | undefined {
   return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []).at(-1);
-}
-
-/** The toolkit's buttons take the focus inside their shadow. */
-function focusedElement(): Element | null {
-  let element = document.activeElement;
-  while (element?.shadowRoot?.activeElement) {
-    element = element.shadowRoot.activeElement;
-  }
-  return element;
 }

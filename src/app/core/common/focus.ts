@@ -1,0 +1,22 @@
+/** What has the focus, also inside the toolkit's components. Nothing when nobody has it. */
+export function focusedElement(): HTMLElement | undefined {
+  let element = document.activeElement;
+  while (element?.shadowRoot?.activeElement) {
+    element = element.shadowRoot.activeElement;
+  }
+  return element instanceof HTMLElement && element !== document.body ? element : undefined;
+}
+
+/** For somebody whose focus was lost with what was shut off or disabled. False when the element is not there any more. */
+export function returnFocus(element: HTMLElement): boolean {
+  const isThere = isInSight(element);
+  if (isThere && !focusedElement()) {
+    element.focus({ preventScroll: true });
+  }
+  return isThere;
+}
+
+function isInSight(element: Element): boolean {
+  const { host } = element.getRootNode() as Partial<ShadowRoot>;
+  return element.isConnected && !element.closest('.ion-page-hidden') && (!host || isInSight(host));
+}
