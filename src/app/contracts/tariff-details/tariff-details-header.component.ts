@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { Tariff, TariffDocument } from '../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { followSteps } from '../../core/navigation/page-steps';
 import { SessionState } from '../../core/session-state/session.state';
 import { TextKey } from '../../core/texts/text-key';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -33,6 +34,10 @@ export class TariffDetailsHeaderComponent {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
   private readonly travelTariffNames = inject(HELTRAVA_CONFIG).travelTariffNames;
+
+  private readonly startStep = followSteps();
+  /** One for all documents: those before are still wanted when the next is tapped. */
+  private stayOnPage?: AbortSignal;
 
   readonly tariff = input<Tariff>();
   /** The employer pays the premium, and there is a brochure for the employees. */
@@ -82,6 +87,9 @@ export class TariffDetailsHeaderComponent {
   protected async openDocument(document: TariffDocument): Promise<void> {
     this.webtrekk.trackAction(`${TariffDetailsHeaderComponent.COMPONENT_NAME}.openDocument.${document.type}`);
     const opensInBrowser = this.store.selectSnapshot(SessionState.isBrowser) || this.store.selectSnapshot(SessionState.isDesktop);
-    await this.documentsHandler.openExternalDocument(document, opensInBrowser);
+    if (this.stayOnPage?.aborted ?? true) {
+      this.stayOnPage = this.startStep();
+    }
+    await this.documentsHandler.openExternalDocument(document, opensInBrowser, this.stayOnPage);
   }
 }

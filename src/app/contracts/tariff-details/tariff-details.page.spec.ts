@@ -112,8 +112,8 @@ describe('TariffDetailsPage', () => {
       await press('Pflegereform 2022');
       await press('bKV-Broschüre');
       expect(opened).toEqual([
-        [tariffDocuments[0], isBrowser],
-        [{ type: 'BKVInfo', filename: '' }, isBrowser],
+        [tariffDocuments[0], isBrowser, expect.objectContaining({ aborted: false })],
+        [{ type: 'BKVInfo', filename: '' }, isBrowser, expect.objectContaining({ aborted: false })],
       ]);
       expect(tracked).toEqual(['X', 'BKVInfo'].map(type => `TariffDetailsHeaderComponent.openDocument.${type}`));
     },

@@ -101,6 +101,25 @@ describe('DocumentsHandlerService', () => {
     expect(isPinned()).toBe(true);
   });
 
+  it('lets a document that hangs keep no other from opening, and shows none to somebody who has gone on', async () => {
+    vi.useFakeTimers();
+    const { service, backend, message, open } = start();
+    const page = new AbortController();
+    const documents = [DESCRIPTION, { type: 'T', filename: 'next.pdf' }];
+    const opened = documents.map(document => service.openExternalDocument(document, false, page.signal));
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(message()).toMatchObject({ messageText: 'Das Dokument konnte nicht gefunden werden!' });
+    page.abort();
+    const [hanging, next] = backend.match({ method: 'HEAD' });
+    expect([hanging?.cancelled, next?.cancelled]).toEqual([true, false]);
+    next!.flush('');
+    await vi.runAllTimersAsync();
+    vi.useRealTimers();
+    await Promise.all(opened);
+    backend.expectNone({ method: 'GET' });
+    expect(open).not.toHaveBeenCalled();
+  });
+
   it('tells when a document cannot be shown, and keeps names from outside in its folder', async () => {
     const { service, backend, message, isPinned, open, writeFile } = start();
     open.mockRejectedValueOnce({ status: 9, message: 'Activity not found' });

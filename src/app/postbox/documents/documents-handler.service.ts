@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { TariffDocument } from '../../backend/contracts/contracts.model';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { DocumentMetaData } from '../../backend/documents/document.model';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -20,6 +21,9 @@ import { DocumentListService } from '../lists/document-list.service';
 import { DocumentsState } from '../lists/documents.state';
 import { PDF, PdfViewerService } from './pdf-viewer.service';
 import { PdfWindow } from './pdf-window';
+
+/** A slow line needs its time. */
+const LONGEST_DOWNLOAD = 120_000;
 
 /** Reads the insurer's letters and published documents, and shows them in the way of the device that the app runs on. */
 @Injectable({ providedIn: 'root' })
@@ -216,30 +220,40 @@ export class DocumentsHandlerService {
     return valueOf(urls, type);
   }
 
-  /** The phone app shows the document itself, browsers and desktops leave that to the browser. */
-  async openExternalDocument(document: TariffDocument, openInBrowser = false): Promise<void> {
+  /**
+   * The phone app shows the document itself, unless the page that hands over its `signal` was left meanwhile. Browsers and
+   * desktops leave that to the browser.
+   */
+  async openExternalDocument(document: TariffDocument, openInBrowser = false, signal?: AbortSignal): Promise<void> {
     const url = this.getExternalUrl(document);
     if (url && openInBrowser) {
       await this.urlOpener.openInExternalBrowser(url);
     } else if (url) {
-      await (this.opening.get(url) ?? this.openInTurn(url));
+      await (this.opening.get(url) ?? this.openInTurn(url, signal));
     }
   }
 
   /** One at a time: the end of the first would switch the pinning on while the second is on its way. */
-  private openInTurn(url: string): Promise<void> {
+  private openInTurn(url: string, signal?: AbortSignal): Promise<void> {
     const others = Promise.all(this.opening.values());
-    const opened = others.then(() => this.openPublished(url)).finally(() => this.opening.delete(url));
+    const opened = others.then(() => this.openPublished(url, signal)).finally(() => this.opening.delete(url));
     this.opening.set(url, opened);
     return opened;
   }
 
   /** The place where they are published has a certificate of its own. */
-  private async openPublished(url: string): Promise<void> {
+  private async openPublished(url: string, signal?: AbortSignal): Promise<void> {
+    const visit = this.dataOwner.startVisit();
+    const endOverlay = this.step.showOverlay(signal);
     this.store.dispatch(new DisableSSLPinning());
     try {
-      if (await this.urlExists(url)) {
-        await this.openDocumentFromURL(url);
+      const exists = await this.urlExists(url);
+      await endOverlay();
+      if (signal?.aborted || !visit.isCurrent()) {
+        return;
+      }
+      if (exists) {
+        await this.openDocumentFromURL(url, signal);
       } else {
         this.tellThatDocumentIsMissing();
       }
@@ -250,7 +264,7 @@ export class DocumentsHandlerService {
 
   private async urlExists(url: string): Promise<boolean> {
     try {
-      await firstValueFrom(this.http.head(url, { responseType: 'text' }));
+      await firstValueFrom(this.http.head(url, { responseType: 'text' }).pipe(withTimeLimit()));
       return true;
     } catch (error) {
       this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'Document was not found', url, error);
@@ -264,9 +278,9 @@ export class DocumentsHandlerService {
     this.store.dispatch(isOffline ? new ShowMessageAsToast(noNetworkError, 'Alert') : new ShowMessageAsToast(documentDoesNotExist, 'Info'));
   }
 
-  private async openDocumentFromURL(url: string): Promise<void> {
-    const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }));
-    await this.viewer.loadAndShow(' (8)', read, url.slice(url.lastIndexOf('/') + 1));
+  private async openDocumentFromURL(url: string, signal?: AbortSignal): Promise<void> {
+    const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }).pipe(withTimeLimit(LONGEST_DOWNLOAD)));
+    await this.viewer.loadAndShow(' (8)', read, url.slice(url.lastIndexOf('/') + 1), signal);
   }
 }
 

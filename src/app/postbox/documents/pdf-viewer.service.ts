@@ -13,12 +13,13 @@ export class PdfViewerService {
   private readonly files = inject(FilesystemWrapperService);
   private readonly fileOpener = inject(FileOpener);
 
-  loadAndShow(errorSuffix: string, read: () => Promise<Blob>, fileName: string): Promise<boolean> {
+  loadAndShow(errorSuffix: string, read: () => Promise<Blob>, fileName: string, signal?: AbortSignal): Promise<boolean> {
     const write = async (pdf: Blob) => this.files.writeBase64EncodedFileToFilesystem({ fileName, content: await toBase64(pdf) });
     return this.step.loadAndShow(
       errorSuffix,
       async () => write(await read()),
       uri => this.fileOpener.open(uri, PDF),
+      { signal },
     );
   }
 }
