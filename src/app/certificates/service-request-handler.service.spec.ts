@@ -21,6 +21,7 @@ import { ServiceRequestHandlerService } from './service-request-handler.service'
 
 const { permissionId, requestData } = serviceRequest();
 const REQUEST = { permissionId, requestData };
+const requestFor = (contractId: string) => ({ permissionId, requestData: { ...requestData, contractId } });
 const { documentsRequested, documentsRequestedError } = TEXTS.serviceRequestOverview;
 
 describe('ServiceRequestHandlerService', () => {
@@ -55,7 +56,7 @@ describe('ServiceRequestHandlerService', () => {
       accept: () => accept(),
       /** The statuses are those that the backend answers with, one after the other. */
       send: async (statuses: number[]) => {
-        const result = service.createAllServiceRequests(statuses.map(() => REQUEST));
+        const result = service.createAllServiceRequests(statuses.map((_, index) => requestFor(`${index}`)));
         for (const status of statuses) {
           await answer('POST', status);
         }
@@ -106,6 +107,35 @@ describe('ServiceRequestHandlerService', () => {
     expect(await start().send(statuses)).toBe(result);
   });
 
+  it('asks only for what is missing when somebody tries again', async () => {
+    const { service, backend, answer, login } = start();
+    login();
+    const requests = ['1', '2'].map(requestFor);
+    const accepted = new Set<string>();
+    const firstTry = service.createAllServiceRequests(requests, accepted);
+    await answer('POST', 201);
+    await answer('POST', 400);
+    expect(await firstTry).toBe(false);
+    const secondTry = service.createAllServiceRequests(requests, accepted);
+    await settle();
+    const missing = backend.expectOne({ method: 'POST' });
+    expect(missing.request.body).toEqual(requests[1]);
+    missing.flush(null, { status: 201, statusText: 'Created' });
+    expect(await secondTry).toBe(true);
+  });
+
+  it('takes it for a success that its next attempt finds what the lost answer had created', async () => {
+    vi.useFakeTimers();
+    const { service, backend, login } = start();
+    login();
+    const result = service.createAllServiceRequests([REQUEST]);
+    backend.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
+    await vi.advanceTimersByTimeAsync(5000);
+    backend.expectOne({ method: 'POST' }).flush(null, { status: 200, statusText: 'OK' });
+    vi.useRealTimers();
+    expect(await result).toBe(true);
+  });
+
   it.each([
     { result: true, toasts: [`Success: ${documentsRequested}`], isAccepted: false, leaves: true, rates: true },
     { result: true, toasts: [`Success: ${documentsRequested}`], withRating: false, isAccepted: false, leaves: true, rates: false },
@@ -151,7 +181,7 @@ describe('ServiceRequestHandlerService', () => {
   it('sends nothing more after a logout, and tells nobody of the outcome', async () => {
     const { store, service, backend, login, answer, routes, toasts } = start();
     login();
-    const result = service.createAllServiceRequests([REQUEST, REQUEST]);
+    const result = service.createAllServiceRequests([REQUEST, requestFor('2')]);
     store.dispatch(new Session.UserLoggedOut());
     await answer('POST', 201);
     backend.verify();

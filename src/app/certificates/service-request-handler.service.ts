@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { withTimeLimit } from '../backend/frame/with-time-limit';
 import { ServiceRequestAdapterService } from '../backend/submission/service-request-adapter.service';
 import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
@@ -23,6 +24,8 @@ import * as Certificates from './certificate.actions';
 export type RequestResult = boolean | null;
 
 const ALREADY_REQUESTED = 200;
+/** Of one request with all its attempts. */
+const LONGEST_TIME = 60_000;
 
 /** By the name of the form that a request page hands over. */
 const RESETS = new Map<string, new () => object>([
@@ -72,15 +75,23 @@ export class ServiceRequestHandlerService {
     await answerDuring(this.dataOwner.startVisit(), this.adapter.setServiceRequestToReadForTenant(serviceRequestId));
   }
 
-  /** One after the other, also after a failure. Never fails itself; its result is for `handleReturnValue`. */
-  async createAllServiceRequests(serviceRequests: NewServiceRequest[]): Promise<RequestResult> {
+  /**
+   * One after the other, also after a failure. Never fails itself; its result is for `handleReturnValue`. Whoever tries
+   * again hands over the same `accepted`, so that nothing is asked for twice.
+   */
+  async createAllServiceRequests(serviceRequests: NewServiceRequest[], accepted = new Set<string>()): Promise<RequestResult> {
     const visit = (this.visitOfRequests = this.dataOwner.startVisit());
     if (this.store.selectSnapshot(SessionState.networkIsNotAvailableError)) {
       return false;
     }
     const results: RequestResult[] = [];
     for (const request of serviceRequests) {
-      results.push(visit.isCurrent() && (await this.createServiceRequest(request, visit)));
+      const key = JSON.stringify(request);
+      const result = accepted.has(key) || (visit.isCurrent() && (await this.createServiceRequest(request, visit)));
+      if (result) {
+        accepted.add(key);
+      }
+      results.push(result);
     }
     if (results.length === 0 || results.includes(false)) {
       return false;
@@ -90,7 +101,7 @@ export class ServiceRequestHandlerService {
 
   private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult> {
     try {
-      const { status } = await answerDuring(visit, this.adapter.createServiceRequestForTenant(request));
+      const { status } = await answerDuring(visit, this.adapter.createServiceRequestForTenant(request).pipe(withTimeLimit(LONGEST_TIME)));
       return status === ALREADY_REQUESTED ? null : true;
     } catch (error) {
       this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);

@@ -1,12 +1,13 @@
-import { Directive, Signal, computed, inject, signal } from '@angular/core';
+import { Directive, OnInit, Signal, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
+import { SetFormPristine } from '@ngxs/form-plugin';
 import { map, startWith } from 'rxjs';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { NewServiceRequest } from '../../backend/submission/service-request.model';
+import { RequestFormPage } from '../../contracts/parts/request-form-page';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { UserState } from '../../core/user-state/user.state';
-import { RequestFormPage } from '../../contracts/parts/request-form-page';
 import { CertificateHelper } from '../certificate.helper';
 import { RequestResult, ServiceRequestHandlerService } from '../service-request-handler.service';
 
@@ -14,7 +15,7 @@ const LONGEST_TIME = 30_000;
 
 /** A page on which the user ticks what one kind of certificate is to be made out for. */
 @Directive()
-export abstract class CertificateFormPage extends RequestFormPage {
+export abstract class CertificateFormPage extends RequestFormPage implements OnInit {
   protected readonly helper = inject(CertificateHelper);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
@@ -27,12 +28,20 @@ export abstract class CertificateFormPage extends RequestFormPage {
   /** In a wide window, info boxes have a frame. */
   protected readonly isLargeDevice = window.innerWidth > 768;
 
+  /** What the insurer has accepted although another request has failed. */
+  private readonly accepted = new Set<string>();
+
   /** By which the handler of the requests knows the form. */
   protected abstract readonly formName: string;
   /** The kind in the name of the tracked action. */
   protected abstract readonly trackedKind: string;
   /** One for each ticked row; the button needs at least one. */
   protected abstract createServiceRequests(): NewServiceRequest[];
+
+  /** Its copy in the store still knows that an earlier visitor has changed something. */
+  ngOnInit(): void {
+    this.store.dispatch(new SetFormPristine(this.formPath));
+  }
 
   protected onChange(): void {
     this.firstTime.set(false);
@@ -53,7 +62,7 @@ export abstract class CertificateFormPage extends RequestFormPage {
 
   private async send(requests: NewServiceRequest[], signal: AbortSignal): Promise<void> {
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
-    const result: RequestResult = await this.serviceRequests.createAllServiceRequests(requests);
+    const result: RequestResult = await this.serviceRequests.createAllServiceRequests(requests, this.accepted);
     await this.serviceRequests.handleReturnValue(result, this.formName, signal);
     await endOverlay();
   }

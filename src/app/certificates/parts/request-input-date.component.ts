@@ -27,6 +27,7 @@ import { FormFieldComponent } from '../../ui/form-field/form-field.component';
             [attr.aria-invalid]="!!errorMsg() || null"
             [attr.aria-describedby]="fieldId() + '-message'"
             (input)="yearTyped()"
+            (focus)="isEntered = true"
           />
         </app-field-line>
       </app-form-field>
@@ -40,7 +41,7 @@ import { FormFieldComponent } from '../../ui/form-field/form-field.component';
         [defaultDateString]="defaultDateString()"
         [errorMsg]="errorMsg()"
         (onValueHasChanged)="dateChanged()"
-        (focusin)="isDateEntered = true"
+        (focusin)="isEntered = true"
       />
     }
   `,
@@ -52,7 +53,7 @@ import { FormFieldComponent } from '../../ui/form-field/form-field.component';
     }
   `,
   // Not when the focus leaves: the message would move away what the user is just pressing
-  host: { '(document:click)': 'checkIfDateIsLeft($event)', '(document:keyup)': 'checkIfDateIsLeft($event)' },
+  host: { '(document:click)': 'checkIfLeft($event)', '(document:keyup)': 'checkIfLeft($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RequestInputDateComponent {
@@ -72,7 +73,7 @@ export class RequestInputDateComponent {
   protected readonly errorMsg = signal('');
   /** The first digit of a year is no mistake yet. */
   private suppressErrorMsg = true;
-  protected isDateEntered = false;
+  protected isEntered = false;
 
   /** Says what is wrong with the present value. */
   handleFieldError(): void {
@@ -97,10 +98,12 @@ export class RequestInputDateComponent {
     }
   }
 
-  protected checkIfDateIsLeft({ target }: Event): void {
-    if (this.isDateEntered && !this.host.contains(target as Node)) {
-      this.isDateEntered = false;
-      this.handleFieldError();
+  protected checkIfLeft({ target }: Event): void {
+    if (this.isEntered && !this.host.contains(target as Node)) {
+      this.isEntered = false;
+      if (this.type() === 'date' || this.date().value) {
+        this.handleFieldError();
+      }
     }
   }
 }
