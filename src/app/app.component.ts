@@ -6,6 +6,7 @@ import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
 import { SideMenuComponent } from './menu/side-menu/side-menu.component';
+import { ignoreSecondClicksOnNewPages } from './shell/navigation/second-clicks';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
 import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
 import { SideMenuService } from './ui/side-menu/side-menu.service';
@@ -46,8 +47,10 @@ export class AppComponent {
   protected readonly waited = `${performance.now()}ms`;
 
   constructor() {
+    const document = inject(DOCUMENT);
     // The colours of the brand hang on it.
-    inject(DOCUMENT).documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
+    document.documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
+    ignoreSecondClicksOnNewPages(document);
     const logger = inject(Logger);
     void this.startUp.initializeApp().then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
   }

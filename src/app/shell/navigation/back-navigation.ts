@@ -59,21 +59,26 @@ export class BackNavigation {
       ),
   };
 
-  private isLeaving = false;
+  private leaving = false;
 
-  /** Never fails. Until the page has gone, a further tap on its arrow belongs to the same wish. */
+  /** Until the page has gone, a further tap on its arrow or the phone's back button belongs to the same wish. */
+  isLeaving(): boolean {
+    return this.leaving;
+  }
+
+  /** Never fails. */
   async stepBack(): Promise<void> {
-    if (this.isLeaving) {
+    if (this.leaving) {
       return;
     }
-    this.isLeaving = true;
+    this.leaving = true;
     const time = isNextPageChangeSeen() ? TIME_TO_LEAVE : 0;
     try {
       await this.stepBackFrom((await this.navigator.getCurrentRoute()) ?? '');
     } catch (error) {
       this.log('Error while navigate', error);
     }
-    setTimeout(() => (this.isLeaving = false), time);
+    setTimeout(() => (this.leaving = false), time);
   }
 
   /** To the page from which support, help or the menu was opened; without one to the tab chosen last. */

@@ -34,7 +34,7 @@ describe('RoutingHandlerService', () => {
     const menuPage = { dismiss: async (_: unknown, role: string) => take('menu page') && steps.push(role) };
     const topmost = (thing: string) => ({ getTop: async () => (open.includes(thing) ? { dismiss: async () => take(thing) } : undefined) });
     const { store } = startTestApp([
-      { provide: BackNavigation, useValue: { stepBack: note('back') } },
+      { provide: BackNavigation, useValue: { stepBack: note('back'), isLeaving: () => open.includes('page that leaves') } },
       { provide: AppActivity, useValue: { onBackButton: async (listener: () => void) => pressBack.listeners.push(listener) } },
       { provide: AppStateWrapperService, useValue: { moveToBackground: note('to background') } },
       { provide: DeviceInfoWrapperService, useValue: { isAndroid: async () => true } },
@@ -85,6 +85,7 @@ describe('RoutingHandlerService', () => {
   it.each([
     ['/tabs/timeline', [], [question]],
     ['/tabs/timeline', ['modal'], ['close modal']],
+    ['/tabs/contract', ['page that leaves'], []],
     ['/tabs/home', ['tour', 'question'], ['close tour']],
     ['/tabs/timeline', ['question', 'menu'], ['close question']],
     ['/tabs/home', ['error', 'notice'], ['close error']],

@@ -145,6 +145,9 @@ export class RoutingHandlerService extends PageNavigator {
   }
 
   private async leavePage(route: string): Promise<void> {
+    if (this.backNavigation.isLeaving()) {
+      return;
+    }
     if (TAB_BASE_PAGES.includes(route)) {
       await this.logoutUser();
     } else if (!PAGES_THAT_STAY.includes(route)) {
