@@ -6,8 +6,10 @@ import { isDefined } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadContracts, StopLoadContracts } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { TEXTS } from '../../core/texts/text-table';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
@@ -50,6 +52,7 @@ export class HealthContractHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly toaster = inject(ToasterService);
   private readonly contractAdapter = inject(HealthContractAdapterPrivateService);
   private readonly partnerHandler = inject(PartnerHandlerService);
 
@@ -106,6 +109,7 @@ export class HealthContractHandlerService {
     this.runningRead = visit;
     try {
       await this.readWhatIsMissing(visit);
+      this.toaster.withdrawToast(TEXTS.contract.notLoadedYet);
     } catch (error) {
       this.logger.log(HealthContractHandlerService.COMPONENT_NAME, 'Error while reading contract data', error);
       if (visit.isCurrent()) {
@@ -138,7 +142,7 @@ export class HealthContractHandlerService {
       this.store.dispatch(new User.SetHealthContractsLoadingStarted());
     }
     const { changes } = this;
-    const contracts = await firstValueFrom(this.contractAdapter.getAllContracts());
+    const contracts = await firstValueFrom(this.contractAdapter.getAllContracts().pipe(withTimeLimit()));
     if (visit.isCurrent()) {
       this.takeOver(contracts);
       this.changesInList = changes;

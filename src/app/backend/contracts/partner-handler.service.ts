@@ -42,11 +42,13 @@ export class PartnerHandlerService {
 
   /** `name` is that of the person who moves, as the app shows it. */
   async changeAddress(address: PartnerAddress, { contractId, role, personNumber }: PartnerKey, name: string): Promise<void> {
-    await firstValueFrom(this.contractData.changeAddressForContractForTennant(address, role, contractId, personNumber, name));
+    const call = this.contractData.changeAddressForContractForTennant(address, role, contractId, personNumber, name);
+    await firstValueFrom(call.pipe(withTimeLimit()));
   }
 
   async changeName(newName: NewPartnerName, { contractId, role, personNumber }: PartnerKey): Promise<void> {
-    await firstValueFrom(this.contractData.changeNamesForContractForTennant(newName, role, contractId, personNumber));
+    const call = this.contractData.changeNamesForContractForTennant(newName, role, contractId, personNumber);
+    await firstValueFrom(call.pipe(withTimeLimit()));
   }
 
   /** "Dr. Anna von Berg" */

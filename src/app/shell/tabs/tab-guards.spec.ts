@@ -9,7 +9,8 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
 import { ModalController } from '../../core/overlay/overlay-controllers';
-import { SetNetworkIsAvailableError, UserLoggedIn } from '../../core/session-state/session.actions';
+import { SetNetworkIsAvailableError, StopLoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { BackNavigation } from '../navigation/back-navigation';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
@@ -213,5 +214,12 @@ describe('The guards of the tabs', () => {
     await open(path);
     const { selectedReducedPerson, selectedHealthContractNumber, selectedInsuredPartyIndex } = store.snapshot().user;
     expect([selectedReducedPerson.name, selectedHealthContractNumber, selectedInsuredPartyIndex]).toEqual(selection);
+  });
+
+  it('have the contracts read at once when somebody has asked for them in vain', async () => {
+    const { store, open } = await start({});
+    store.dispatch(new StopLoadContracts());
+    await open('contract/find-forms');
+    expect(store.selectSnapshot(SessionState.loadContracts)).toBe(true);
   });
 });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { createPartnerKey } from '../../../backend/contracts/partner-handler.service';
 import { TitleListsService } from '../../../backend/contracts/title-lists.service';
@@ -14,6 +14,8 @@ import { ChangeRequestPage } from '../change-request-page';
 import { NameConfirmationModalPage } from './name-confirmation-modal.page';
 import { PreAllocateNameDataInForm, ResetNameDataFormData } from './name-data.actions';
 import { NameDataState } from './name-data.state';
+
+const isNotBlank: ValidatorFn = ({ value }) => (String(value).trim() ? null : { required: true });
 
 /** Asks the insurer for new titles or another family name. */
 @Component({
@@ -88,7 +90,7 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
     adelstitel: new FormControl('', { nonNullable: true }),
     doktortitel: new FormControl('', { nonNullable: true }),
     vorname: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    nachname: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    nachname: new FormControl('', { nonNullable: true, validators: isNotBlank }),
   });
   protected readonly isComplete = toSignal(this.form.statusChanges.pipe(map(status => status === 'VALID')), { initialValue: false });
 

@@ -3,6 +3,7 @@ import { HealthContractHandlerService } from '../../../backend/contracts/health-
 import { FeatureName } from '../../../core/config/feature-toggles';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { CONTRACT_ROUTE_URL, WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { LoadContracts } from '../../../core/session-state/session.actions';
 import { TextProviderService } from '../../../core/texts/text-provider.service';
 import { SetSelectedReducedPerson } from '../../../core/user-state/user.actions';
 import { UserState } from '../../../core/user-state/user.state';
@@ -48,8 +49,12 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
     if (this.store.selectSnapshot(UserState.selectedHealthContractData) && this.contracts.getAllInsuredPersons()) {
       return true;
     }
-    const isListEmpty = this.store.selectSnapshot(UserState.allContractsExpired);
-    return this.alert(this.texts.getText(isListEmpty ? 'contract.allContractsExpiredLonger' : 'contract.notLoadedYet'));
+    if (this.store.selectSnapshot(UserState.allContractsExpired)) {
+      return this.alert(this.texts.getText('contract.allContractsExpiredLonger'));
+    }
+    // After a failure nobody has to wait for the next try.
+    this.store.dispatch(new LoadContracts());
+    return this.alert(this.texts.getText('contract.notLoadedYet'));
   }
 
   /** Otherwise tells the user why there is nothing to choose. */
@@ -62,7 +67,7 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
   }
 
   protected alert(text = ''): false {
-    this.store.dispatch(new ShowMessageAsToast(text, 'Alert'));
+    this.store.dispatch(new ShowMessageAsToast(text, 'Alert', 'whileOnPage'));
     return false;
   }
 
