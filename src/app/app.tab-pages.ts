@@ -14,28 +14,28 @@ export const tabPages: TabPages = {
   'timeline/submission-document-overview': async () =>
     (await import('./postbox/letter/submission-document-overview.page')).SubmissionDocumentOverviewPage,
   contract: async () => (await import('./contracts/start/contract-dispatcher.page')).ContractDispatcherPage,
-  'contract/main-contract': async () => (await import('./contracts/overview/main-contract.page')).MainContractPage,
-  'contract/tariff-details': async () => (await import('./contracts/tariff-details/tariff-details.page')).TariffDetailsPage,
-  'contract/insurance-policy': async () => (await import('./certificates/kinds/insurance-policy.page')).InsurancePolicyPage,
-  'contract/certificate-dispatcher': async () =>
-    (await import('./certificates/menu/certificate-dispatcher.page')).CertificateDispatcherPage,
-  'contract/request-certificate': async () => (await import('./certificates/menu/request-certificate.page')).RequestCertificatePage,
   'contract/contract-person-selection': async () =>
     (await import('./contracts/persons/contract-person-selection.page')).ContractPersonSelectionPage,
   'contract/contract-contract-selection': async () =>
     (await import('./contracts/persons/contract-contract-selection.page')).ContractContractSelectionPage,
+  'contract/main-contract': async () => (await import('./contracts/overview/main-contract.page')).MainContractPage,
+  'contract/tariff-details': async () => (await import('./contracts/tariff-details/tariff-details.page')).TariffDetailsPage,
   'contract/change-partner-data-dispatcher': async () =>
     (await import('./contracts/persons/change-partner-data-dispatcher.page')).ChangePartnerDataDispatcherPage,
   'contract/change-partner-selection': async () =>
     (await import('./contracts/persons/change-partner-selection.page')).ChangePartnerSelectionPage,
   'contract/change-address': async () => (await import('./contracts/changes/address/change-address.page')).ChangeAddressPage,
   'contract/change-partner-name': async () => (await import('./contracts/changes/name/change-partner-name.page')).ChangePartnerNamePage,
-  'contract/find-forms': async () => (await import('./certificates/menu/find-forms.page')).FindFormsPage,
-  'contract/abroad': async () => (await import('./certificates/kinds/abroad.page')).AbroadPage,
-  'contract/university': async () => (await import('./certificates/kinds/university.page')).UniversityPage,
-  'contract/valdoria-card': async () => (await import('./certificates/kinds/valdoria-card.page')).ValdoriaCardPage,
+  'contract/certificate-dispatcher': async () =>
+    (await import('./certificates/menu/certificate-dispatcher.page')).CertificateDispatcherPage,
+  'contract/request-certificate': async () => (await import('./certificates/menu/request-certificate.page')).RequestCertificatePage,
   'contract/employer': async () => (await import('./certificates/kinds/employer.page')).EmployerPage,
   'contract/tax-office': async () => (await import('./certificates/kinds/tax-office.page')).TaxOfficePage,
+  'contract/university': async () => (await import('./certificates/kinds/university.page')).UniversityPage,
+  'contract/abroad': async () => (await import('./certificates/kinds/abroad.page')).AbroadPage,
+  'contract/insurance-policy': async () => (await import('./certificates/kinds/insurance-policy.page')).InsurancePolicyPage,
+  'contract/valdoria-card': async () => (await import('./certificates/kinds/valdoria-card.page')).ValdoriaCardPage,
+  'contract/find-forms': async () => (await import('./certificates/menu/find-forms.page')).FindFormsPage,
   'contract/wrong-auth-level': async () => (await import('./contracts/start/wrong-auth-level.page')).WrongAuthLevelPage,
   'contract/wrong-auth-level-certificate': async () =>
     (await import('./contracts/start/wrong-auth-level-certificate.page')).WrongAuthLevelCertificatePage,

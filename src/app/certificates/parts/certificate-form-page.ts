@@ -25,7 +25,7 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
   /** Until the user has ticked or unticked something, the page does not complain that nothing is ticked. */
   protected readonly firstTime = signal(true);
 
-  /** In a wide window, info boxes have a frame. */
+  /** There an info box has a frame. */
   protected readonly isLargeDevice = window.innerWidth > 768;
 
   /** What the insurer has accepted although another request has failed. */
