@@ -208,10 +208,12 @@ describe('ServiceRequestOverviewPage', () => {
     // Without a date the name of its file is made up.
     await read([finished], [answer({ versanddatum: '' }), letter({ documentid: 'D2' })]);
     expect(letters()).toEqual(['Bescheinigung']);
-    const [row, text] = [page.querySelector('app-document-overview-entry'), page.textContent];
+    // The offer of help comes half a second later than all else.
+    const text = () => page.textContent.replace(page.querySelector('app-app-starter-card')?.textContent ?? '', '');
+    const [row, formerText] = [page.querySelector('app-document-overview-entry'), text()];
     await read([finished], [answer({ versanddatum: '' })]);
     expect(page.querySelector('app-document-overview-entry')).toBe(row);
-    expect(page.textContent).toBe(text);
+    expect(text()).toBe(formerText);
   });
 
   it('keeps a request in sight that the list no longer has', async () => {
