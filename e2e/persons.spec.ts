@@ -17,6 +17,7 @@ async function openContractTab(open: (site: 'phone') => Promise<Page>, insurer: 
   await registerPhone(page, insurer, owner);
   await signIn(page);
   await button(page.getByRole('navigation'), 'Vertrag').click();
+  await expect(button(page, 'menü')).toHaveCount(1); // While the page moves in, the former one is still beside it.
   return page;
 }
 
