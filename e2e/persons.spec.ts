@@ -17,7 +17,9 @@ async function openContractTab(open: (site: 'phone') => Promise<Page>, insurer: 
   await registerPhone(page, insurer, owner);
   await signIn(page);
   await button(page.getByRole('navigation'), 'Vertrag').click();
-  await expect(button(page, 'menü')).toHaveCount(1); // While the page moves in, the former one is still beside it.
+  // While it moves in, the former page is still beside it.
+  await expect(page.locator('app-contract-dispatcher')).toBeVisible();
+  await expect(page.locator('app-home-page')).toBeHidden();
   return page;
 }
 

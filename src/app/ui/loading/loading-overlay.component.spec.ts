@@ -4,12 +4,14 @@ import { LoadingOverlayComponent } from './loading-overlay.component';
 
 describe('LoadingOverlayComponent', () => {
   it.each([
-    { meanwhile: '', heir: 'button' },
-    { meanwhile: '<div class="ion-page"><h1>Postfach</h1></div>', heir: 'h1' },
-  ])('shuts off everything beside it but the toasts, and gives the focus back, or to a new page: $heir', async ({ meanwhile, heir }) => {
+    { page: 'stays', heir: 'button' },
+    { page: 'opens meanwhile', opening: '<div class="ion-page"><h1>Postfach</h1></div>', heir: 'h1' },
+    { page: 'was just opening', entering: '<div class="ion-page"><h1>Postfach</h1></div>', heir: 'h1' },
+  ])('shuts off everything beside it but the toasts, and leaves the focus to the $heir when the page $page', async change => {
+    const { opening = '', entering = '', heir } = change;
     const frame = document.createElement('div');
     frame.innerHTML = `
-      <main><div class="ion-page"><h1>Einreichen</h1><button>Senden</button></div></main>
+      <main><div class="ion-page"><h1>Einreichen</h1><button>Senden</button></div>${entering}</main>
       <app-toast-outlet></app-toast-outlet><aside inert></aside>
     `;
     document.body.append(frame);
@@ -28,7 +30,8 @@ describe('LoadingOverlayComponent', () => {
     await Promise.resolve();
     expect(inert()).toEqual([true, false, true, false, true]);
     button.blur(); // browsers do it by themselves
-    frame.querySelector('main')!.insertAdjacentHTML('beforeend', meanwhile);
+    frame.querySelector('main')!.insertAdjacentHTML('beforeend', opening);
+    frame.querySelector('.ion-page')!.classList.toggle('ion-page-hidden', heir === 'h1');
 
     vi.advanceTimersByTime(300);
     await loading.dismissLoading();

@@ -31,7 +31,7 @@ export class LoadingOverlayComponent {
   private blockNeighbours(): () => void {
     const frame = this.host.parentElement;
     const focused = focusedElement();
-    const page = pageInSight(frame);
+    const pages = pagesInSight(frame);
     const blocked = new Set<Element>();
     const block = () =>
       Array.from(frame?.children ?? [])
@@ -49,21 +49,23 @@ export class LoadingOverlayComponent {
     return () => {
       observer.disconnect();
       blocked.forEach(element => element.removeAttribute('inert'));
-      const present = pageInSight(frame);
-      const isPageNew = present !== page || (focused && !returnFocus(focused));
-      if (present && isPageNew && !focusedElement()) {
-        focusTitle(present); // The toolkit could not do it while the page was shut off.
+      const presentPages = pagesInSight(frame);
+      // Also when the former page was still moving out as the overlay appeared.
+      const hasPageChanged = pages.length !== presentPages.length || presentPages.some(page => !pages.includes(page));
+      if ((hasPageChanged || (focused && !returnFocus(focused))) && !focusedElement()) {
+        focusTitle(presentPages.at(-1)); // The toolkit could not do it while the page was shut off.
       }
     };
   }
 }
 
-function focusTitle(page: HTMLElement): void {
-  const title = page.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]');
+function focusTitle(page: HTMLElement | undefined): void {
+  const title = page?.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]');
   title?.setAttribute('tabindex', '-1');
   title?.focus({ preventScroll: true });
 }
 
-function pageInSight(frame: HTMLElement | null): HTMLElement | undefined {
-  return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []).at(-1);
+/** The innermost last, with the frames around it. */
+function pagesInSight(frame: HTMLElement | null): HTMLElement[] {
+  return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []);
 }
