@@ -56,7 +56,9 @@ test('a family of five moves while its mother is busy with something else', asyn
   await enter(field(page, 'Straße und Hausnummer'), 'Waldstraße 15', 'Internat am See 3');
   await expect(page.getByText('Adressänderung beauftragt')).toBeVisible({ timeout: 30_000 });
   const sent = sentAddresses(insurer);
-  expect(sent.map(({ query }) => query['personennummer'])).toEqual([undefined, '1', '2', '3', '4']);
+  // Her relatives follow in the order in which their addresses have arrived.
+  const [mother, ...relatives] = sent.map(({ query }) => query['personennummer']);
+  expect([mother, relatives.sort()]).toEqual([undefined, ['1', '2', '3', '4']]);
   const newHome = { strasse: 'Neuer Wall 1', adresszusatz: '', plz: '20095', ort: 'Hamburg', laenderkennzeichen: 'D' };
   expect(sent.map(({ body }) => body)).toEqual(sent.map(() => newHome));
   await expect(person(page, 'Ella Sommer')).toBeVisible();
