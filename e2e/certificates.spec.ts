@@ -1,4 +1,4 @@
-import { Page } from '@playwright/test';
+import { Locator, Page } from '@playwright/test';
 import { expectInOutbox, heading, openKind, requests } from './certificate-menu';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
 import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
@@ -10,6 +10,11 @@ const THIS_YEAR = new Date().getFullYear();
 const LAST_YEAR = String(THIS_YEAR - 1);
 
 const year = (page: Page) => page.getByRole('textbox', { name: 'Bescheinigungsjahr' });
+/** The fields of a certificate take words only when they have opened, for which a click waits. */
+async function type(field: Locator, text: string): Promise<void> {
+  await field.click();
+  await field.pressSequentially(text);
+}
 const request = (permissionId: string, date: string) => ({
   permissionId,
   requestData: { date, contractId: CONTRACT, personNumber: null, name: null },
@@ -25,11 +30,8 @@ test('right after the login two certificates for the employer are requested, the
   await openKind(page, 'Arbeitgeber');
   await page.getByRole('checkbox', { name: 'Beitragsbescheinigung' }).click();
   await page.getByRole('checkbox', { name: 'Nachweis' }).click();
-  await year(page).pressSequentially(LAST_YEAR);
-  await page
-    .getByRole('group', { name: 'Beitragsbescheinigung' })
-    .getByRole('textbox', { name: 'Tag' })
-    .pressSequentially(`0102${THIS_YEAR}`);
+  await type(year(page), LAST_YEAR);
+  await type(page.getByRole('group', { name: 'Beitragsbescheinigung' }).getByRole('textbox', { name: 'Tag' }), `0102${THIS_YEAR}`);
   await expectAccessible(page);
 
   const refusal = insurer.change('POST service-requests', { status: 400 });

@@ -26,7 +26,7 @@ export async function askForCode(page: Page, eMail: string): Promise<void> {
 export async function enterCode(page: Page, text: string): Promise<void> {
   await code(page).fill(text);
   await expect(finish(page)).toBeEnabled();
-  await page.keyboard.press('Enter');
+  await code(page).press('Enter'); // the page may still be moving in, and take the focus for its title
 }
 
 export async function signIn(page: Page, insurer: Insurer, eMail: string): Promise<void> {
