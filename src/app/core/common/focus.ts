@@ -9,14 +9,16 @@ export function focusedElement(): HTMLElement | undefined {
 
 /** For somebody whose focus was lost with what was shut off or disabled. False when the element is not there any more. */
 export function returnFocus(element: HTMLElement): boolean {
-  const isThere = isInSight(element);
+  const host = outermostHost(element);
+  const isThere = host.isConnected && !host.closest('.ion-page-hidden');
   if (isThere && !focusedElement()) {
     element.focus({ preventScroll: true });
   }
   return isThere;
 }
 
-function isInSight(element: Element): boolean {
+/** The component of the toolkit around the element, or the element itself. */
+export function outermostHost(element: Element): Element {
   const { host } = element.getRootNode() as Partial<ShadowRoot>;
-  return element.isConnected && !element.closest('.ion-page-hidden') && (!host || isInSight(host));
+  return host ? outermostHost(host) : element;
 }

@@ -31,7 +31,7 @@ describe('LoadingOverlayComponent', () => {
     expect(inert()).toEqual([true, false, true, false, true]);
     button.blur(); // browsers do it by themselves
     frame.querySelector('main')!.insertAdjacentHTML('beforeend', opening);
-    frame.querySelector('.ion-page')!.classList.toggle('ion-page-hidden', heir === 'h1');
+    frame.querySelector('.ion-page')!.classList.toggle('ion-page-hidden', opening !== '');
 
     vi.advanceTimersByTime(300);
     await loading.dismissLoading();

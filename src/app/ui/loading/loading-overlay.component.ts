@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
-import { focusedElement, returnFocus } from '../../core/common/focus';
+import { focusedElement, outermostHost, returnFocus } from '../../core/common/focus';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { LoadingService } from '../../core/overlay/loading.service';
 
@@ -31,7 +31,7 @@ export class LoadingOverlayComponent {
   private blockNeighbours(): () => void {
     const frame = this.host.parentElement;
     const focused = focusedElement();
-    const pages = pagesInSight(frame);
+    const page = pageInSight(frame);
     const blocked = new Set<Element>();
     const block = () =>
       Array.from(frame?.children ?? [])
@@ -49,11 +49,10 @@ export class LoadingOverlayComponent {
     return () => {
       observer.disconnect();
       blocked.forEach(element => element.removeAttribute('inert'));
-      const presentPages = pagesInSight(frame);
-      // Also when the former page was still moving out as the overlay appeared.
-      const hasPageChanged = pages.length !== presentPages.length || presentPages.some(page => !pages.includes(page));
-      if ((hasPageChanged || (focused && !returnFocus(focused))) && !focusedElement()) {
-        focusTitle(presentPages.at(-1)); // The toolkit could not do it while the page was shut off.
+      const present = pageInSight(frame);
+      const isSamePage = focused ? isOnPage(focused, present) && returnFocus(focused) : present === page;
+      if (!isSamePage && !focusedElement()) {
+        focusTitle(present); // The toolkit could not do it while the page was shut off.
       }
     };
   }
@@ -65,7 +64,13 @@ function focusTitle(page: HTMLElement | undefined): void {
   title?.focus({ preventScroll: true });
 }
 
-/** The innermost last, with the frames around it. */
-function pagesInSight(frame: HTMLElement | null): HTMLElement[] {
-  return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []);
+/** The one that moves in, while the former one is still beside it. */
+function pageInSight(frame: HTMLElement | null): HTMLElement | undefined {
+  return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []).at(-1);
+}
+
+/** Or on the frame around it, as the tab bar is. */
+function isOnPage(element: HTMLElement, page: HTMLElement | undefined): boolean {
+  const own = outermostHost(element).closest('.ion-page');
+  return !own || !page || own.contains(page);
 }
