@@ -4,6 +4,7 @@ import { combineLatest, debounceTime, filter, firstValueFrom } from 'rxjs';
 import { AppState } from '../../core/app-state/app.state';
 import { isDefined } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
+import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -52,6 +53,7 @@ export class HealthContractHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly featureToggles = inject(FeatureToggleService);
   private readonly toaster = inject(ToasterService);
   private readonly contractAdapter = inject(HealthContractAdapterPrivateService);
   private readonly partnerHandler = inject(PartnerHandlerService);
@@ -356,10 +358,13 @@ export class HealthContractHandlerService {
     };
   }
 
-  /** The insured person who is the policy holder; the policy holder alone when not insured. */
+  /**
+   * The insured person who is the policy holder, also while the user's own data bear another name; the policy holder alone
+   * when not insured.
+   */
   reduceVNOrGetVP(contractNumber: string): ReducedPerson {
-    const policyHolder = this.reduceVN(contractNumber);
-    return findPerson(this.getAllInsuredPersons(), policyHolder) ?? policyHolder;
+    const insured = [...(this.getAllInsuredPersons()?.keys() ?? [])];
+    return insured.find(({ contracts }) => contracts.some(({ personNumber }) => personNumber === 0)) ?? this.reduceVN(contractNumber);
   }
 
   isSameReducedPerson(a: ReducedPerson, b: ReducedPerson): boolean {
@@ -374,7 +379,7 @@ export class HealthContractHandlerService {
 
   /** Only customers of a company scheme change their bank account here. */
   canChangeBankAccount(): boolean {
-    return this.store.selectSnapshot(AppState.isUserBKV);
+    return this.featureToggles.featureEnabled('changeBank') && this.store.selectSnapshot(AppState.isUserBKV);
   }
 
   hasBKVContracts(contracts: HealthContract[] | undefined): boolean {

@@ -58,7 +58,10 @@ export class CertificateDispatcherPage extends MenuPage {
       trackedAs: 'BankAccount',
       link: TEXTS.bankAccountDialog.changeBankAccountLink,
     };
-    const canChangeBankAccount = this.features.featureEnabled('changeBank') && this.contracts.canChangeBankAccount();
-    return [certificate, ...(this.features.featureEnabled('forms') ? [forms] : []), ...(canChangeBankAccount ? [bankAccount] : [])];
+    return [
+      certificate,
+      ...(this.features.featureEnabled('forms') ? [forms] : []),
+      ...(this.contracts.canChangeBankAccount() ? [bankAccount] : []),
+    ];
   }
 }

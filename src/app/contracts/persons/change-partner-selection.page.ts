@@ -13,8 +13,8 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { InsuredPersonSelectorComponent } from './insured-person-selector.component';
-import { PartnerProcessNavigationState } from './partner-process.model';
 import { followInsuredPersons, personId } from './insured-persons-list';
+import { PartnerProcessNavigationState } from './partner-process.model';
 
 /** Asks whose address or name is to be changed. Whoever is the only one insured does not see it. */
 @Component({
@@ -41,17 +41,12 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
   protected readonly personId = personId;
 
   private readonly insuredPersons = followInsuredPersons();
-  /** The policy holder first, who may hold the contract for others alone. */
-  private readonly persons = computed(() => {
-    const insured = this.insuredPersons();
-    const policyHolder = insured.find(isPolicyHolder) ?? this.contracts.reduceVN(this.store.selectSnapshot(UserState.contractNumber) ?? '');
-    return [policyHolder, ...insured.filter(person => person !== policyHolder)];
-  });
+  private readonly policyHolder = computed(() => this.contracts.reduceVNOrGetVP(this.store.selectSnapshot(UserState.contractNumber) ?? ''));
   protected readonly sections = computed(() => {
-    const [policyHolder, ...others] = this.persons();
+    const others = this.insuredPersons().filter(person => person !== this.policyHolder());
     const { titleVN, titleVPE, titleVPEs } = TEXTS.contract;
     return [
-      { title: titleVN, persons: [policyHolder!] },
+      { title: titleVN, persons: [this.policyHolder()] },
       { title: others.length === 1 ? titleVPE : titleVPEs, persons: others },
     ].filter(({ persons }) => persons.length > 0);
   });
@@ -62,7 +57,8 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
 
   constructor() {
     effect(() => {
-      const person = this.persons().find(person => personId(person) === this.chosen());
+      const persons = this.sections().flatMap(section => section.persons);
+      const person = persons.find(person => personId(person) === this.chosen());
       if (person && !this.isWaitingForOthers(person)) {
         untracked(() => this.leadOn(person));
       }
@@ -87,7 +83,7 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
 
   /** Whoever lives with the policy holder moves along, so all addresses have to be there first, or have failed. */
   private isWaitingForOthers(person: ReducedPerson): boolean {
-    return isPolicyHolder(person) && this.rows().some(row => row.isReadingAddress());
+    return person === this.policyHolder() && this.rows().some(row => row.isReadingAddress());
   }
 
   private leadOn(person: ReducedPerson): void {
@@ -99,8 +95,4 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
     const page = this.isAddressChange ? CHANGE_ADDRESS_ROUTE_URL : CHANGE_PARTNER_NAME_ROUTE_URL;
     void this.routingHandler.navigate([page], { replaceUrl: true });
   }
-}
-
-function isPolicyHolder({ contracts }: ReducedPerson): boolean {
-  return contracts.some(({ personNumber }) => personNumber === 0);
 }

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestApp } from '../../../testing/test-app';
-import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetInsurance1x1MarkerState, SetUserRoles } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -23,13 +22,13 @@ describe('ContractDispatcherPage', () => {
     const steps: string[] = [];
     const { store } = startTestApp([
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: FeatureName) => !off.includes(name) } },
-      { provide: HealthContractHandlerService, useValue: { canChangeBankAccount: () => isUserBKV } },
       { provide: WebtrekkService, useValue: { trackPage: () => {}, trackAction: (name: string) => steps.push(name) } },
       { provide: SideMenuService, useValue: { prepare: () => {} } },
       {
         provide: RoutingHandlerService,
         useValue: {
           hasPage: () => true,
+          hasCertificateMenu: () => !off.includes('forms') || isUserBKV,
           navigate: async ([page]: string[]) => steps.push(page!),
           clear1x1PageCalledFromRoute: () => {},
           setContactPageCalledFromRoute: async () => steps.push('remember'),

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
-import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetInsurance1x1MarkerState } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -39,7 +38,6 @@ export class ContractDispatcherPage implements ViewWillEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly features = inject(FeatureToggleService);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly contracts = inject(HealthContractHandlerService);
 
   protected readonly pageTitle = TEXTS.contract.mainContractPageTitle;
   protected readonly texts = TEXTS.contract.contractDispatcher;
@@ -79,9 +77,8 @@ export class ContractDispatcherPage implements ViewWillEnter {
     this.leadTo(RoutePaths.CHANGE_PARTNER_DATA_DISPATCHER_ROUTE_URL, 'ChangePartnerDispatcherPage');
   }
 
-  /** The menu only where it has more to offer than certificates. */
   protected goToRequestCertificatePage(): void {
-    const hasMenu = this.hasForms || (this.features.featureEnabled('changeBank') && this.contracts.canChangeBankAccount());
+    const hasMenu = this.routingHandler.hasCertificateMenu();
     this.leadTo(hasMenu ? RoutePaths.CERTIFICATE_DISPATCHER_ROUTE_URL : RoutePaths.REQUEST_CERTIFICATE_ROUTE_URL, 'RequestCertificate');
   }
 

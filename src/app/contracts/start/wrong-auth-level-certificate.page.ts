@@ -24,7 +24,7 @@ export class WrongAuthLevelCertificatePage extends ActivationHintPage {
 
   /** The menu has more to offer than certificates to those who can change their bank account. */
   protected getDestination() {
-    const continueToCertificateDispatcher = this.featureToggles.featureEnabled('changeBank') && this.contracts.canChangeBankAccount();
+    const continueToCertificateDispatcher = this.contracts.canChangeBankAccount();
     return { continueToCertificateDispatcher, continueToCertificate: !continueToCertificateDispatcher };
   }
 }

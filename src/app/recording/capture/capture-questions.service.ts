@@ -55,7 +55,6 @@ export class CaptureQuestionsService {
     this.run.begin();
     this.run.forgetFormerSubmission(this.store.selectSnapshot(SessionState.receiptTypeToRecord) === 'foto');
     const mayLackBankAccount =
-      this.featureToggles.featureEnabled('changeBank') &&
       this.contractHandler.canChangeBankAccount() &&
       // Service requests may be there earlier, and tell nothing of submissions.
       this.store.selectSnapshot(TimelineViewModelState.submissionsLoadedAtStartup) &&

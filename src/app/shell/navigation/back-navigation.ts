@@ -144,9 +144,9 @@ export class BackNavigation {
     return this.navigator.backTo(hasMenu ? RoutePaths.CHANGE_PARTNER_DATA_DISPATCHER_ROUTE_URL : RoutePaths.CONTRACT_ROUTE_URL);
   }
 
-  private hasCertificateMenu(): boolean {
-    const canChangeBank = this.featureToggles.featureEnabled('changeBank') && this.contracts.canChangeBankAccount();
-    return this.featureToggles.featureEnabled('forms') || canChangeBank;
+  /** Otherwise there is nothing but the certificates to choose from. */
+  hasCertificateMenu(): boolean {
+    return this.featureToggles.featureEnabled('forms') || this.contracts.canChangeBankAccount();
   }
 
   private toCallerOf(page: CalledPage, otherwise: () => unknown): unknown {

@@ -107,6 +107,10 @@ export class RoutingHandlerService extends PageNavigator {
     return this.backNavigation.isSelectionNecessary();
   }
 
+  hasCertificateMenu(): boolean {
+    return this.backNavigation.hasCertificateMenu();
+  }
+
   async handleAndroidBackButtonClick(): Promise<void> {
     try {
       await this.answerBackButton((await this.getCurrentRoute()) ?? '');
