@@ -2,7 +2,7 @@ import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { CertificateContract, CertificateEntry, CertificatePerson } from './certificate.model';
 
 /** A form that mirrors its rows, field by field. */
-export type ContractForm = ReturnType<typeof createContractFormGroup>;
+type ContractForm = ReturnType<typeof createContractFormGroup>;
 export type CertificateForm = ReturnType<typeof createCertificateFormGroup>;
 export type PersonForm = ReturnType<typeof createPersonFormGroup>;
 

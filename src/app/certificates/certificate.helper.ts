@@ -9,7 +9,7 @@ import { CertificateContract, CertificateEntry, CertificatePerson } from './cert
 const { VV: FULL_COVERAGE, ZV: SUPPLEMENTARY } = TEXTS.requestCertificate;
 
 /** What the user has entered for one certificate. */
-export interface CertificateRequest {
+interface CertificateRequest {
   permission: string;
   contractNumber: string;
   /** Not for certificates of a whole contract. */
