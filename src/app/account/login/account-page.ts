@@ -3,8 +3,8 @@ import { AbstractControl } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
@@ -13,6 +13,7 @@ import { LoadingService } from '../../core/overlay/loading.service';
 import { StartHideKeyboard } from '../../core/session-state/session.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { StepFailureService } from './step-failure.service';
 
 /**
  * Longer than the calls of any step may take. So a page stays covered until it knows the answer, or that there is none,
@@ -27,6 +28,7 @@ export abstract class AccountPage implements ViewWillEnter {
   protected readonly webtrekk = inject(WebtrekkService);
   protected readonly routingHandler = inject(RoutingHandlerService);
   protected readonly loading = inject(LoadingService);
+  private readonly stepFailure = inject(StepFailureService);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly fields = viewChildren(InputItemComponent);
 
@@ -91,11 +93,7 @@ export abstract class AccountPage implements ViewWillEnter {
     return isRefusedForTerms;
   }
 
-  /** Below the overlay nobody would hear the message, and a field that gets the focus back could take it away. */
-  protected async showFailure(failure: unknown): Promise<void> {
-    if (this.loading.isShown()) {
-      await this.loading.dismissLoading(true);
-    }
-    this.store.dispatch(new ShowMessageAsPageValidation(failure, true));
+  protected showFailure(failure: unknown): Promise<void> {
+    return this.stepFailure.show(failure);
   }
 }

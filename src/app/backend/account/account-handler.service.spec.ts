@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
-import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../../account/login/login.actions';
 import { SetTanValidUntil } from '../../account/login/login-webpostfach-tan-request.actions';
 import { LoginWebpostfachTanRequestState } from '../../account/login/login-webpostfach-tan-request.state';
-import { SetDataOwner, SetDeviceId, SetEMailAndUserClearName } from '../../core/app-state/app.actions';
+import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../../account/login/login.actions';
+import { SetDataOwner, SetDeviceId, SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
-import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SetIsBrowser, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetHealthContractsData, SetPassword } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { AccountHandlerService } from './account-handler.service';
@@ -66,7 +66,7 @@ describe('The login to the web mailbox', () => {
 
   it('ends with the code: the former person is forgotten, the new one has the level of the answer', async () => {
     const { store, account, answer, authLevel, validUntil } = startWithForms();
-    store.dispatch(new SetDateOfAccountDeletion('24.12.2026'));
+    store.dispatch([new SetDateOfAccountDeletion('24.12.2026'), new SetUnlockCodeRequested(true)]);
     const login = account.provideWebpostfachLoginTan();
     expect(await answer('/v4/auth', { status: '2' })).toEqual({
       benutzername: 'jonas@example.org',
@@ -78,6 +78,7 @@ describe('The login to the web mailbox', () => {
     expect(store.selectSnapshot(UserState.dateOfAccountDeletion)).toBeNull();
     expect(store.selectSnapshot(AppState.dataOwner)).toBe('jonas@example.org');
     expect(store.selectSnapshot(AppState.userRegistered)).toBe(true);
+    expect(store.selectSnapshot(AppState.unlockCodeRequested)).toBe(false);
     expect(validUntil()).toBeUndefined();
   });
 
@@ -222,6 +223,18 @@ describe('The activation code', () => {
     const outcome = expect(call(account)).rejects.toMatchObject({ error: { ErrorCode: passedOn } });
     await answer(end, { ErrorCode: passedOn }, 401);
     await outcome;
+  });
+
+  it.each([
+    { isBrowser: true, level: '2' },
+    { isBrowser: false, level: '0' },
+  ])('opens all areas for who has entered it elsewhere: at once without a silent login ($isBrowser)', async ({ isBrowser, level }) => {
+    const { store, account, answer, authLevel } = start();
+    store.dispatch(new SetIsBrowser(isBrowser));
+    const entry = account.enterActivationCode(' 12345678');
+    expect(await answer('/confirmauthlevel', { ErrorCode: '922' }, 401)).toEqual({ aktivierungscode: '12345678' });
+    await entry;
+    expect(authLevel()).toBe(level);
   });
 });
 

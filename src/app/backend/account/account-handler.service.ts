@@ -4,12 +4,13 @@ import { Subscription, distinctUntilChanged, filter, firstValueFrom, map, takeWh
 import { WebpostfachResetTanRequestState } from '../../account/login/login-webpostfach-tan-request.actions';
 import { LoginAccountData } from '../../account/login/login.model';
 import { LoginState } from '../../account/login/login.state';
-import { SetUserClearName, SetUserRegistered, SetUserRoles } from '../../core/app-state/app.actions';
+import { SetUnlockCodeRequested, SetUserClearName, SetUserRegistered, SetUserRoles } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { isSet } from '../../core/common/helpers';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
+import { SessionState } from '../../core/session-state/session.state';
 import {
   SetAuthLevel,
   SetDateOfAccountDeletion,
@@ -129,13 +130,20 @@ export class AccountHandlerService {
     }
   }
 
+  /**
+   * Afterwards the account is activated. Where the auth level does not show that yet, the next login brings it. The web
+   * mailbox cannot log in silently, so there the level is set when the account was activated on another device.
+   */
   async enterActivationCode(aktivierungscode: string): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode });
+      await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode: aktivierungscode.trim() });
       this.raiseAuthLevel('2', visit);
     } catch (error) {
       this.throwUnless(gatewayCode.activationCodeNotNeeded, error);
+      if (this.store.selectSnapshot(SessionState.isBrowser)) {
+        this.raiseAuthLevel('2', visit);
+      }
     }
   }
 
@@ -189,7 +197,8 @@ export class AccountHandlerService {
     }
     // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
-    await firstValueFrom(this.store.dispatch(new SetAuthLevel(answer?.status ?? '0')));
+    // Whoever has signed in knows the password.
+    await firstValueFrom(this.store.dispatch([new SetAuthLevel(answer?.status ?? '0'), new SetUnlockCodeRequested(false)]));
   }
 
   private storeUserData(user: CustomerUser): void {

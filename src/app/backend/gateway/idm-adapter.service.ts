@@ -28,6 +28,7 @@ import {
 /** Refusals of the gateway that are an answer, or that another attempt would not change. */
 export const gatewayCode = {
   wrongCredentials: '102',
+  accountLocked: '105',
   termsNotAccepted: '107',
   loginCodeSent: '108',
   loginCodeVoid: '110',
@@ -36,9 +37,18 @@ export const gatewayCode = {
   wrongCodeWithOneTryLeft: '319',
   wrongCodeTooOften: '320',
   codeExpired: '321',
+  unlockCodeOnItsWay: '423',
+  wrongUnlockCode: '502',
+  wrongUnlockCodeWithOneTryLeft: '504',
+  wrongUnlockCodeTooOften: '505',
+  accountLockedDuringChange: '605',
   unknownUserName: '716',
   alreadyActivated: '822',
   activationCodeOnItsWay: '823',
+  wrongActivationCode: '918',
+  wrongActivationCodeWithOneTryLeft: '919',
+  wrongActivationCodeTooOften: '920',
+  activationCodeExpired: '921',
   activationCodeNotNeeded: '922',
 } as const;
 

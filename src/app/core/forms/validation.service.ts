@@ -25,6 +25,11 @@ function textOf(control: AbstractControl): string {
   return String(control.value ?? '');
 }
 
+/** Passwords and codes are sent without the blanks around them, which come along when they are pasted. */
+function trimmed(value: unknown): string {
+  return String(value ?? '').trim();
+}
+
 /** Contract numbers are often typed in groups. */
 function withoutBlanks(text: string): string {
   return text.replaceAll(' ', '');
@@ -91,10 +96,11 @@ function yearsFromNow(years: number): Date {
 function mustBeEqual(first: string, second: string, key: string): GroupValidator {
   return group => {
     const field = group.get(second);
-    if (group.get(first)?.value !== field?.value) {
+    const repeated = trimmed(field?.value);
+    if (trimmed(group.get(first)?.value) !== repeated) {
       field?.setErrors({ [key]: true });
     } else {
-      field?.setErrors(isEmpty(field.value) ? { required: true } : null);
+      field?.setErrors(repeated ? null : { required: true });
     }
     return null;
   };
@@ -126,17 +132,17 @@ export class ValidationService {
   };
 
   readonly validatePassword = (control: AbstractControl): AsyncResult => {
-    const text = textOf(control);
+    const text = trimmed(control.value);
     return answer((!PASSWORD_PATTERN.test(text) || REPEATED_CHARACTER_PATTERN.test(text)) && 'validatePassword');
   };
 
   readonly validateContractnumber = (control: AbstractControl): AsyncResult =>
     answer(!CONTRACT_NUMBER_PATTERN.test(withoutBlanks(textOf(control))) && 'validateContractnumber');
 
-  readonly validateTan = (control: AbstractControl): AsyncResult => answer(!TAN_PATTERN.test(textOf(control)) && 'validateTan');
+  readonly validateTan = (control: AbstractControl): AsyncResult => answer(!TAN_PATTERN.test(trimmed(control.value)) && 'validateTan');
 
   readonly validateActivationCode = (control: AbstractControl): AsyncResult =>
-    answer(!ACTIVATION_CODE_PATTERN.test(textOf(control)) && 'validateActivationCode');
+    answer(!ACTIVATION_CODE_PATTERN.test(trimmed(control.value)) && 'validateActivationCode');
 
   readonly validateDateOfBirth = (control: AbstractControl): AsyncResult =>
     answer(brokenDateRule(textOf(control), 'validateDateOfBirth', 1900, { early: 'TooOld', late: 'TooYoung' }));

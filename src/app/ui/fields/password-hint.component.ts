@@ -64,8 +64,8 @@ import { IconComponent } from '../icon/icon.component';
 export class PasswordHintComponent {
   readonly control = input<AbstractControl>();
 
-  /** Nothing as long as there is no control. */
-  private readonly password = followControl(this.control, ({ value }) => String(value ?? ''));
+  /** As it will be sent. Nothing as long as there is no control. */
+  private readonly password = followControl(this.control, ({ value }) => String(value ?? '').trim());
 
   readonly checkCharactersOk = this.check(password => UPPER_AND_LOWER_CASE_PATTERN.test(password));
   readonly checkNumbersOk = this.check(password => DIGIT_PATTERN.test(password));

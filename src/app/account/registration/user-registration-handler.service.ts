@@ -1,0 +1,164 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { firstValueFrom } from 'rxjs';
+import { AccountHandlerService } from '../../backend/account/account-handler.service';
+import { CustomerConsent } from '../../backend/consents/consent.model';
+import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-consent-adapter.service';
+import { UserAccountAdapterServiceProtectedService } from '../../backend/customer/user-account-adapter-protected.service';
+import { UserAccountAdapterServicePublicService } from '../../backend/customer/user-account-adapter-public.service';
+import { UserAccountCreationRequest } from '../../backend/customer/user-account.model';
+import { IdmAdapterService } from '../../backend/gateway/idm-adapter.service';
+import { LoginDto } from '../../backend/gateway/idm.model';
+import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
+import { AppState } from '../../core/app-state/app.state';
+import { Logger } from '../../core/logging/logger';
+import { SetPassword } from '../../core/user-state/user.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { AfterLoginHandlerService } from '../login/after-login-handler.service';
+import { PasswordResetState } from '../password-reset/password-reset.state';
+import { createIdentity, formatInsuranceNumber } from './customer-identity';
+import { UserRegistrationState } from './user-registration.state';
+
+const HAS_ACCOUNT = 'CUSTOMER_002';
+
+function hasAccountAlready(failure: unknown): boolean {
+  const { errorCode } = failure as { errorCode?: string };
+  return errorCode === HAS_ACCOUNT || (failure instanceof HttpErrorResponse && failure.error?.ErrorCode === HAS_ACCOUNT);
+}
+
+/** Opens accounts, with what the customer has entered in the steps before. Failures reach the pages as they are. */
+@Injectable({ providedIn: 'root' })
+export class UserRegistrationHandlerService {
+  static readonly COMPONENT_NAME = 'UserRegistrationHandlerService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly gateway = inject(IdmAdapterService);
+  private readonly accountHandler = inject(AccountHandlerService);
+  private readonly afterLogin = inject(AfterLoginHandlerService);
+  private readonly npsConsent = inject(NpsConsentAdapterServiceProtected);
+  private readonly publicAccount = inject(UserAccountAdapterServicePublicService);
+  private readonly protectedAccount = inject(UserAccountAdapterServiceProtectedService);
+
+  /** Contract and address for which this run has asked for an account, and may have got one. */
+  private requestedAccount?: string;
+
+  /** False when the person has an account. */
+  async checkUserAccountCreationPossible(): Promise<boolean> {
+    try {
+      await firstValueFrom(this.publicAccount.checkUserAccountCreationPossibleForTennant(createIdentity(this.userData())));
+      return true;
+    } catch (error) {
+      if (hasAccountAlready(error)) {
+        return false;
+      }
+      throw error;
+    }
+  }
+
+  /** Of the contract. Nothing when it cannot be read. */
+  async getDistributionChannel(): Promise<string | undefined> {
+    try {
+      const contractNumber = formatInsuranceNumber(this.userData().insuranceNumber);
+      return (await firstValueFrom(this.publicAccount.readUserContractSalesSupportForTennant(contractNumber)))?.contractSalesSupport;
+    } catch (error) {
+      this.logger.log(UserRegistrationHandlerService.COMPONENT_NAME, 'The distribution channel could not be read', error);
+      return undefined;
+    }
+  }
+
+  /** True while nobody has the chosen e-mail address as user name. */
+  async checkAccountCreatable(): Promise<boolean> {
+    return !(await this.gateway.checkUsernameExists(this.accountData().eMail));
+  }
+
+  /** Signs the customer in, too. After a failure it can be called again: what has been reached stays. */
+  async createAccount(): Promise<true> {
+    await this.requestAccount(this.createUserAccountRequest());
+    const login = this.createLoginDto();
+    await firstValueFrom(this.store.dispatch([new SetEMailAndUserClearName(login.benutzername), new SetPassword(login.passwort)]));
+    await this.accountHandler.loginUser(login);
+    this.store.dispatch(new SetUserRegistered());
+    await this.afterLogin.execute();
+    return true;
+  }
+
+  /** Consents to surveys and advertising. */
+  async acceptNPS(): Promise<true> {
+    await firstValueFrom(this.npsConsent.setNps(this.createCustomerConsentNpsFromLoginData()));
+    return true;
+  }
+
+  /** Has an unlock code sent to somebody whose phone is not registered. */
+  async requestNewPasswordForUserAccount(): Promise<true> {
+    const data = this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)!;
+    const request = { ...createIdentity(data), email: data.eMail };
+    await firstValueFrom(this.publicAccount.requestNewPasswordForUserAccountForTennant(request));
+    return true;
+  }
+
+  /** False when the key is wrong or cannot be checked. */
+  async checkInvestmentAdvisorKey(accessKey: string): Promise<boolean> {
+    try {
+      await firstValueFrom(this.protectedAccount.checkInvestmentAdvisorKeyForTennant(accessKey));
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  createUserAccountRequest(): UserAccountCreationRequest {
+    const { benutzername, passwort, vendorId } = this.createLoginDto();
+    return { ...createIdentity(this.userData()), userName: benutzername, password: passwort, deviceId: vendorId };
+  }
+
+  /** The terms of use have been accepted in one of the steps. */
+  createLoginDto() {
+    const { eMail, password } = this.accountData();
+    return {
+      benutzername: eMail.trim(),
+      passwort: password.trim(),
+      vendorId: this.store.selectSnapshot(AppState.deviceId).trim(),
+      nutzungsbedingungenakzeptiert: 'true',
+    } satisfies LoginDto;
+  }
+
+  createCustomerConsentNpsFromLoginData(): CustomerConsent {
+    const { contractNumber, dateOfBirth, firstName, lastName } = createIdentity(this.userData());
+    return {
+      email: this.store.selectSnapshot(AppState.eMail),
+      keeInputData: {
+        consent: this.store.selectSnapshot(UserRegistrationState.consentNpsFormModel).consentNpsAccepted,
+        gebDat: dateOfBirth,
+        name: lastName,
+        vertriebsweg: this.store.selectSnapshot(UserState.distributionChannel),
+        vnr: contractNumber,
+        vorname: firstName,
+      },
+    };
+  }
+
+  /** An account that this run has asked for before is the customer's own, also when its answer was lost. */
+  private async requestAccount(request: UserAccountCreationRequest): Promise<void> {
+    const account = `${request.contractNumber} ${request.userName}`;
+    try {
+      await firstValueFrom(this.publicAccount.createUserAccountForTennant(request));
+      this.requestedAccount = account;
+    } catch (error) {
+      const isOwn = hasAccountAlready(error) && this.requestedAccount === account;
+      if (!isOwn) {
+        this.requestedAccount = hasAccountAlready(error) ? undefined : account;
+        throw error;
+      }
+    }
+  }
+
+  private userData() {
+    return this.store.selectSnapshot(UserRegistrationState.userDataFormModel);
+  }
+
+  private accountData() {
+    return this.store.selectSnapshot(UserRegistrationState.accountDataFormModel);
+  }
+}
