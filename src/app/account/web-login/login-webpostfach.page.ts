@@ -5,10 +5,15 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL, LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL } from '../../core/navigation/route-paths';
+import {
+  CONSENT_APP_UPDATE_WEBPOSTFACH_ROUTE_URL,
+  LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL,
+  RESET_PASSWORD_NOT_POSSIBLE_ROUTE_URL,
+} from '../../core/navigation/route-paths';
 import { ServiceStarterService } from '../../core/start-up/service-starter.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { LinkComponent } from '../../ui/buttons/link.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
@@ -30,6 +35,7 @@ export interface LoginWebpostfachPageState {
     ImageHeaderComponent,
     InputItemComponent,
     IonContent,
+    LinkComponent,
     NewPagetitleComponent,
     NgxsFormDirective,
     PageValidationMessageComponent,
@@ -91,6 +97,12 @@ export class LoginWebpostfachPage extends AccountPage {
         await this.loading.dismissLoading();
       }
     });
+  }
+
+  /** Which only the app can help with. */
+  protected async onForgotPasswordClicked(): Promise<void> {
+    this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
+    await this.routingHandler.navigate([RESET_PASSWORD_NOT_POSSIBLE_ROUTE_URL]);
   }
 
   private async loginUserWebpostfach(): Promise<void> {

@@ -1,22 +1,30 @@
 import { TestBed } from '@angular/core/testing';
 import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { settle, startTestApp } from '../../../../testing/test-app';
+import { AppSystemCheckAdapterService } from '../../../backend/app-support/app-system-check-adapter.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
+import { BackendIsNotAvailableError, SetIsBrowser } from '../../../core/session-state/session.actions';
+import { SessionState } from '../../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { DeviceRegistrationHandlerService } from '../device-registration-handler.service';
 import { AccountUserDataBasePage } from './account-user-data-base.page';
 
 describe('AccountUserDataBasePage', () => {
   /** `steps` tells in order what the page has asked of others. */
-  async function open({ isTanPending = false, withNewPassword = '' }) {
+  async function open({ isTanPending = false, withNewPassword = '', hasAccount = true, systemCode = 'UP' }) {
     const steps: string[] = [];
     const { store } = startTestApp([
       withNgxsFormPlugin(),
       { provide: RoutingHandlerService, useValue: { navigate: async ([route]: string[]) => steps.push(route!) } },
+      { provide: AppSystemCheckAdapterService, useValue: { performSystemCheck: async () => ({ code: systemCode }) } },
       { provide: BiometricHandlerService, useValue: { switchOffBiometric: async () => steps.push('no finger') } },
       {
         provide: DeviceRegistrationHandlerService,
-        useValue: { checkAccountExists: async () => true, isTanPending: () => isTanPending, requestTan: async () => steps.push('code') },
+        useValue: {
+          checkAccountExists: async () => hasAccount,
+          isTanPending: () => isTanPending,
+          requestTan: async () => steps.push('code'),
+        },
       },
     ]);
     if (withNewPassword) {
@@ -26,7 +34,16 @@ describe('AccountUserDataBasePage', () => {
     await fixture.whenStable();
     fixture.componentInstance.ionViewWillEnter();
     await fixture.whenStable();
-    return { steps, page: fixture.nativeElement as HTMLElement };
+    const page: HTMLElement = fixture.nativeElement;
+    const submit = async () => {
+      page.querySelectorAll('input').forEach(field => {
+        field.value = 'Sommer2026';
+        field.dispatchEvent(new Event('input'));
+      });
+      page.querySelector('form')!.dispatchEvent(new Event('submit'));
+      await settle();
+    };
+    return { store, steps, page, submit };
   }
 
   it.each(['mara@example.org', ''])('knows the address of somebody who has just set a new password: "%s"', async withNewPassword => {
@@ -38,13 +55,21 @@ describe('AccountUserDataBasePage', () => {
     { isTanPending: true, expected: ['no finger', '/tan-redeem'] },
     { isTanPending: false, expected: ['no finger', 'code', '/tan-redeem'] },
   ])('forgets the finger of whoever has not entered the code, and has one sent if need be', async ({ isTanPending, expected }) => {
-    const { steps, page } = await open({ isTanPending });
-    page.querySelectorAll('input').forEach(field => {
-      field.value = 'Sommer2026';
-      field.dispatchEvent(new Event('input'));
-    });
-    page.querySelector('form')!.dispatchEvent(new Event('submit'));
-    await settle();
+    const { steps, submit } = await open({ isTanPending });
+    await submit();
     expect(steps).toEqual(expected);
+  });
+
+  it.each([
+    { isBrowser: true, systemCode: 'UP', expected: [], isDown: false },
+    { isBrowser: false, systemCode: 'UP', expected: ['/register-user'], isDown: false },
+    { isBrowser: false, systemCode: 'DOWN', expected: ['/register-user'], isDown: true },
+  ])('lets who has no account open one, in the app alone: $expected', async ({ isBrowser, systemCode, expected, isDown }) => {
+    const { store, steps, page, submit } = await open({ hasAccount: false, systemCode });
+    store.dispatch([new SetIsBrowser(isBrowser), new BackendIsNotAvailableError(1)]);
+    await submit();
+    await vi.waitFor(() => expect(page.textContent).toContain('Sie haben noch kein Benutzerkonto.'));
+    await vi.waitFor(() => expect(steps).toEqual(expected));
+    expect(store.selectSnapshot(SessionState.backendIsNotAvailableError)).toBe(isDown || isBrowser);
   });
 });

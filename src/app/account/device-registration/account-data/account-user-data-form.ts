@@ -1,15 +1,22 @@
 import { Directive, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { AppSystemCheckAdapterService } from '../../../backend/app-support/app-system-check-adapter.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
-import { TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { REGISTER_USER_ROUTE_URL, TAN_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
+import { BackendIsNotAvailableError } from '../../../core/session-state/session.actions';
+import { SessionState } from '../../../core/session-state/session.state';
 import { LONGEST_STEP } from '../../login/account-page';
 import { DeviceRegistrationPage } from '../device-registration.page';
+
+const BACKEND_IS_DOWN = 2;
 
 /** Asks for the account that is to come to this device, and has its code sent. */
 @Directive()
 export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   private readonly biometrics = inject(BiometricHandlerService);
+  private readonly systemCheck = inject(AppSystemCheckAdapterService);
+  protected readonly isBrowser = this.store.selectSignal(SessionState.isBrowser);
 
   protected readonly accountUserDataForm = new FormGroup({
     eMail: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -27,8 +34,11 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
       try {
         if (await this.deviceRegistration.checkAccountExists()) {
           await this.requestTan();
-        } else {
+        } else if (this.isBrowser()) {
           await this.showFailure('716a');
+        } else {
+          await this.showFailure('716');
+          await this.openUserRegistration();
         }
       } catch (error) {
         await this.showFailure(error);
@@ -36,6 +46,23 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
         await this.loading.dismissLoading();
       }
     });
+  }
+
+  protected async startUserRegistration(): Promise<void> {
+    await this.runAction('RegisterDevice', async () => {
+      try {
+        await this.openUserRegistration();
+      } catch (error) {
+        await this.showFailure(error);
+      }
+    });
+  }
+
+  /** The page's guard leads elsewhere when the backend cannot open accounts at the moment. */
+  private async openUserRegistration(): Promise<void> {
+    const { code } = await this.systemCheck.performSystemCheck();
+    this.store.dispatch(new BackendIsNotAvailableError(code === 'UP' ? undefined : BACKEND_IS_DOWN));
+    await this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true });
   }
 
   private async requestTan(): Promise<void> {

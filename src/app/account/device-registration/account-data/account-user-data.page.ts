@@ -2,8 +2,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { SessionState } from '../../../core/session-state/session.state';
+import { AppState } from '../../../core/app-state/app.state';
+import { RESET_PASSWORD_NEW_DEVICE_ROUTE_URL, UNLOCK_CODE_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { LinkComponent } from '../../../ui/buttons/link.component';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
@@ -20,6 +22,7 @@ import { AccountUserDataForm } from './account-user-data-form';
     CompanyLogoComponent,
     InputItemWithBackgroundComponent,
     IonContent,
+    LinkComponent,
     NgxsFormDirective,
     PageValidationMessageComponent,
     PhotoBackgroundComponent,
@@ -38,7 +41,10 @@ import { AccountUserDataForm } from './account-user-data-form';
       padding-top: 32px;
     }
     app-primary-button {
-      margin-top: 8px;
+      margin-top: 36px;
+    }
+    .registration {
+      margin-top: 28px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -48,8 +54,15 @@ export class AccountUserDataPage extends AccountUserDataForm {
 
   constructor() {
     super();
-    if (!this.store.selectSnapshot(SessionState.isBrowser)) {
+    if (!this.isBrowser()) {
       this.store.dispatch(new LoadTanRequestState());
     }
+  }
+
+  /** A code that has been requested is entered first. */
+  protected async onForgotPasswordClicked(): Promise<void> {
+    this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
+    const isRequested = this.store.selectSnapshot(AppState.unlockCodeRequested);
+    await this.routingHandler.navigate([isRequested ? UNLOCK_CODE_REDEEM_ROUTE_URL : RESET_PASSWORD_NEW_DEVICE_ROUTE_URL]);
   }
 }

@@ -5,7 +5,13 @@ import { settle, startTestApp } from '../../../../testing/test-app';
 import { AccountHandlerService } from '../../../backend/account/account-handler.service';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
-import { SetBiometricLoginPreset, SetDataOwner, SetEMailAndUserClearName, SetEMailPreset } from '../../../core/app-state/app.actions';
+import {
+  SetBiometricLoginPreset,
+  SetDataOwner,
+  SetEMailAndUserClearName,
+  SetEMailPreset,
+  SetUnlockCodeRequested,
+} from '../../../core/app-state/app.actions';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
@@ -14,6 +20,9 @@ import { SetAuthLevel } from '../../../core/user-state/user.actions';
 import { EyecatchersHandlerService } from '../../../health/eyecatchers/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
+import { PasswordResetHandlerService } from '../../password-reset/password-reset-handler.service';
+import { PreAllocateEmailInUsernameForm } from '../../password-reset/password-reset.actions';
+import { PasswordResetState } from '../../password-reset/password-reset.state';
 import { LoginState } from '../login.state';
 import { LoginPage } from './login.page';
 
@@ -41,6 +50,8 @@ describe('LoginPage', () => {
       }),
     };
     const account = { getUserData: step('user data'), requestActivationCode: step('letter') };
+    const passwordReset = { requestUnlockCode: vi.fn(async () => (steps.push(`code for ${username()}`), true)) };
+    const username = () => store.selectSnapshot(PasswordResetState.usernameDataFormModel).username;
     const notices = { checkCMSEyecatchers: vi.fn(async () => {}) };
     const finger = {
       determineBiometric: async () => {},
@@ -57,6 +68,7 @@ describe('LoginPage', () => {
       { provide: LoginHandlerService, useValue: login },
       { provide: AccountHandlerService, useValue: account },
       { provide: EyecatchersHandlerService, useValue: notices },
+      { provide: PasswordResetHandlerService, useValue: passwordReset },
       { provide: BiometricHandlerService, useValue: finger },
       { provide: LoadingService, useValue: { isShown: () => false, presentLoading: async () => {}, dismissLoading: async () => {} } },
       { provide: AppStateWrapperService, useValue: { moveToBackground: step('to background') } },
@@ -83,7 +95,7 @@ describe('LoginPage', () => {
     };
     const submit = () => page.querySelector('form')!.dispatchEvent(new Event('submit'));
     await show(fixture);
-    return { store, steps, login, account, notices, finger, fixture, page, field, type, submit };
+    return { store, steps, login, account, passwordReset, notices, finger, fixture, page, field, type, submit };
   }
 
   async function show(fixture: ComponentFixture<LoginPage>): Promise<void> {
@@ -182,6 +194,38 @@ describe('LoginPage', () => {
     submit();
     await vi.waitFor(() => expect(steps).toContain('/tabs/home'));
     expect(steps.includes('store password')).toBe(stored);
+  });
+
+  it('has a code sent to the locked account, whatever address was named before', async () => {
+    const { store, steps, login, passwordReset, type, submit } = await open();
+    const lock = async () => {
+      store.dispatch(new SetEMailAndUserClearName(MARA)); // as every login does before it asks
+      throw refusal('105');
+    };
+    store.dispatch(new PreAllocateEmailInUsernameForm('oskar@example.org'));
+    login.loginUser.mockImplementation(lock);
+    type('password', 'Sommer2026');
+    submit();
+    await vi.waitFor(() => expect(steps).toEqual([`code for ${MARA}`, '/password-reset/unlock-code-redeem']));
+
+    steps.length = 0;
+    passwordReset.requestUnlockCode.mockResolvedValueOnce(false);
+    submit();
+    await settle();
+    expect(steps).toEqual([]);
+  });
+
+  it.each([
+    { isRequested: true, eMail: MARA, route: '/password-reset/unlock-code-redeem' },
+    { isRequested: true, eMail: '', route: '/password-reset/confirm-reset-password-request' },
+    { isRequested: false, eMail: MARA, route: '/password-reset/confirm-reset-password-request' },
+  ])('leads from a forgotten password to $route', async ({ isRequested, eMail, route }) => {
+    const { store, steps, type, page } = await open();
+    store.dispatch(new SetUnlockCodeRequested(isRequested));
+    type('eMail', eMail);
+    page.querySelector<HTMLElement>('#forgotPasswordId')!.click();
+    await settle();
+    expect(steps).toEqual([route]);
   });
 
   it.each([

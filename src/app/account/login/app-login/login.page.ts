@@ -6,22 +6,27 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { LoginHandlerService } from '../../../backend/account/login-handler.service';
 import { gatewayCode, hasGatewayCode } from '../../../backend/gateway/idm-adapter.service';
 import { SetDeepLinkRequested } from '../../../backend/push/deep-link.actions';
+import { SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
 import { AppState } from '../../../core/app-state/app.state';
 import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
+import { CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL, UNLOCK_CODE_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { SetShowBiometricDialog } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
+import { LinkComponent } from '../../../ui/buttons/link.component';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { InputItemWithBackgroundComponent } from '../../../ui/fields/input-item-with-background.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { CompanyLogoComponent } from '../../../ui/pictured-page/company-logo.component';
 import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-background.component';
 import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
+import { PasswordResetHandlerService } from '../../password-reset/password-reset-handler.service';
+import { PreAllocateEmailInUsernameForm } from '../../password-reset/password-reset.actions';
 import { AccountPage, LONGEST_STEP } from '../account-page';
 import { AfterLoginHandlerService } from '../after-login-handler.service';
 import { PreAllocateEmailInLoginForm } from '../login.actions';
@@ -34,6 +39,7 @@ import { BiometricLogin } from './biometric-login';
     CompanyLogoComponent,
     InputItemWithBackgroundComponent,
     IonContent,
+    LinkComponent,
     NgxsFormDirective,
     PageValidationMessageComponent,
     PhotoBackgroundComponent,
@@ -54,6 +60,7 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterLogin = inject(AfterLoginHandlerService);
   private readonly appState = inject(AppStateWrapperService);
+  private readonly passwordReset = inject(PasswordResetHandlerService);
   protected readonly biometrics = inject(BiometricLogin);
 
   protected readonly loginAccountDataForm = new FormGroup({
@@ -128,6 +135,19 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
     }
   }
 
+  /** A code that has been requested is entered first. */
+  protected async onForgotPasswordClicked(): Promise<void> {
+    this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
+    const eMail = this.loginAccountDataForm.controls.eMail.value;
+    this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
+    if (eMail && this.store.selectSnapshot(AppState.unlockCodeRequested)) {
+      this.store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
+      await this.routingHandler.navigate([UNLOCK_CODE_REDEEM_ROUTE_URL], { replaceUrl: true });
+    } else {
+      await this.routingHandler.navigate([CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL], { replaceUrl: true });
+    }
+  }
+
   /** With what stands in the form, or with the password that the biometric check has given out. */
   protected async login(biometricPassword?: string): Promise<void> {
     if (!biometricPassword && !this.isComplete(this.loginAccountDataForm)) {
@@ -150,9 +170,20 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
         await this.showFailure(error);
         if (biometricPassword && hasGatewayCode(error, gatewayCode.wrongCredentials)) {
           this.biometrics.showPasswordChangedMessage();
+        } else if (hasGatewayCode(error, gatewayCode.accountLocked)) {
+          await this.requestUnlockCode();
         }
       }
     });
+  }
+
+  /** For the address that was refused: another one may stand in the form by now. */
+  private async requestUnlockCode(): Promise<void> {
+    this.store.dispatch(new PreAllocateEmailInUsernameForm(this.store.selectSnapshot(AppState.eMail)));
+    if (await this.passwordReset.requestUnlockCode()) {
+      this.store.dispatch(new SetUnlockCodeRequested(true));
+      await this.routingHandler.navigate([UNLOCK_CODE_REDEEM_ROUTE_URL], { replaceUrl: true });
+    }
   }
 
   private async signIn(biometricPassword?: string): Promise<void> {
