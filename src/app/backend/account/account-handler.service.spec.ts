@@ -295,4 +295,18 @@ describe('The deletion of the account', () => {
     expect(await answer('/customers/user-accounts', {}, 500)).toEqual({ markForDeletion: false, email: MARA });
     expect(await withdrawal).toBe(false);
   });
+
+  it.each([
+    { call: 'markAccountForDeletion', date: '14.01.2027' },
+    { call: 'withdrawAccountDeletion', date: null },
+  ] as const)('is known after $call also when its date cannot be read: $date', async ({ call, date }) => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 23, 30) });
+    onTestFinished(() => void vi.useRealTimers());
+    const { store, account, answer } = start();
+    const change = account[call]();
+    await answer('/customers/user-accounts');
+    await answer('/customers/users', {}, 500);
+    expect(await change).toBe(true);
+    expect(store.selectSnapshot(UserState.dateOfAccountDeletion)).toBe(date);
+  });
 });

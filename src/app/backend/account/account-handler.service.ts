@@ -6,6 +6,7 @@ import { LoginAccountData } from '../../account/login/login.model';
 import { LoginState } from '../../account/login/login.state';
 import { SetUnlockCodeRequested, SetUserClearName, SetUserRegistered, SetUserRoles } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { formatDate } from '../../core/common/dates';
 import { isSet } from '../../core/common/helpers';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
@@ -31,6 +32,8 @@ import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-a
 import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
 const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
+/** So long the insurer keeps an account that is to be deleted. */
+const DAYS_UNTIL_DELETION = 21;
 
 /**
  * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after
@@ -287,14 +290,27 @@ export class AccountHandlerService {
   }
 
   private async changeDeletionMark(markForDeletion: boolean): Promise<boolean> {
+    const visit = this.dataOwner.startVisit();
     try {
       const email = this.store.selectSnapshot(AppState.eMail);
       await firstValueFrom(this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email }));
       await this.getUserData();
+      if (markForDeletion && visit.isCurrent()) {
+        this.ensureDateOfDeletion();
+      }
       return true;
     } catch (error) {
       this.log('Error while changing the deletion of the account', error);
       return false;
+    }
+  }
+
+  /** Without a date nobody could take the deletion back. The next login reads the insurer's own. */
+  private ensureDateOfDeletion(): void {
+    if (!this.store.selectSnapshot(UserState.dateOfAccountDeletion)) {
+      const date = new Date();
+      date.setDate(date.getDate() + DAYS_UNTIL_DELETION);
+      this.store.dispatch(new SetDateOfAccountDeletion(formatDate(date, 'DD.MM.YYYY')));
     }
   }
 
