@@ -79,6 +79,19 @@ describe('one-line fields', () => {
     expect(message()).toBe('');
   });
 
+  it.each([
+    { text: 'Sommer2026', shown: 'Passwort fehlerhaft' },
+    { text: 'Winter2026', shown: '' },
+  ])('show a refusal to somebody who has never left them, and leaves them with "$text": "$shown"', async ({ text, shown }) => {
+    startTestApp();
+    const { item, message, focus, type, leave } = await open(InputItemComponent, { control: new FormControl('Sommer2026') });
+    await focus();
+    item.setError('Passwort fehlerhaft');
+    await type(text);
+    await leave();
+    expect(message()).toBe(shown);
+  });
+
   it.each<Type<OneLineItem>>([InputItemComponent, InputItemWithBackgroundComponent])('show and hide a password', async type => {
     startTestApp();
     const { fixture, item, field, button } = await open(type, { type: 'password', passwordtoggle: true });

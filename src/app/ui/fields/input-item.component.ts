@@ -50,6 +50,7 @@ export class InputItemComponent extends OneLineItem {
 
   readonly hasErrors = signal(false);
   readonly errorMsg = signal('');
+  private refusedValue: unknown;
 
   protected readonly infoRoom = computed(() => {
     const lines = Number(this.infoLinecount());
@@ -70,8 +71,12 @@ export class InputItemComponent extends OneLineItem {
     return this.errorMsg();
   }
 
-  /** For what only the backend can know. It stays until the user enters the field again. */
+  /**
+   * For what only the backend can know. It stays until the user enters the field again, or has changed the text in it:
+   * whoever has sent the form with the return key is still there.
+   */
   setError(text: string): string {
+    this.refusedValue = this.control()?.value;
     this.control()?.markAsTouched();
     this.hasErrors.set(true);
     this.errorMsg.set(text);
@@ -82,13 +87,16 @@ export class InputItemComponent extends OneLineItem {
     if (this.infoicon()) {
       this.showHideInfo.set(false);
     }
+    this.refusedValue = undefined;
     this.handleError();
     this.infoToggled.emit(this.showHideInfo());
     super.onFocus();
   }
 
   override onBlur(): void {
-    this.handleError();
+    if (this.refusedValue === undefined || this.refusedValue !== this.control()?.value) {
+      this.handleError();
+    }
     super.onBlur();
   }
 
