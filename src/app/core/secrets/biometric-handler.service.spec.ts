@@ -132,6 +132,13 @@ describe('BiometricHandlerService', () => {
     expect([...secureStorage.entries.keys()]).toEqual(['encrypted_password']);
   });
 
+  it('gives out a new password, not the one that an older version has left', async () => {
+    const { handler, secureStorage } = await start();
+    secureStorage.entries.set('password', PASSWORD);
+    await handler.setPassword('Winter2027', LOGIN_TEXTS);
+    expect(await handler.getPasswordWithBiometricLogin(LOGIN_TEXTS)).toBe('Winter2027');
+  });
+
   it.each([
     ['cancelled', new BiometricFailure(-108), undefined, true],
     ['no secret', new BiometricFailure(-113), '(-113)', false],

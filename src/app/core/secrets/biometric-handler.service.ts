@@ -94,7 +94,9 @@ export class BiometricHandlerService {
       return false;
     }
     const isStored = await this.storeRecord(await encryptPassword(password.trim(), key));
-    if (!isStored) {
+    if (isStored) {
+      await this.deleteOldPassword(); // which a login would take first
+    } else {
       this.handleBiometricErrorCode(undefined, true);
     }
     return isStored;
@@ -134,11 +136,7 @@ export class BiometricHandlerService {
   /** Older versions kept the password as it is. It stays until it is stored encrypted. */
   async migrateOldPassword(labels: BiometricDialogLabels): Promise<string | undefined> {
     const password = await this.getOldPassword();
-    if (!password || !(await this.setPassword(password, labels))) {
-      return undefined;
-    }
-    await this.deleteOldPassword();
-    return password;
+    return password && (await this.setPassword(password, labels)) ? password : undefined;
   }
 
   /** The device keeps its key until the next one replaces it; without the password it opens nothing. */
