@@ -10,10 +10,8 @@ describe('AccountDeletionHintComponent', () => {
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 20, 23, 30) }));
   afterEach(() => vi.useRealTimers());
 
-  async function show(date: string | null, hasPage = true): Promise<HTMLElement> {
-    const { store } = startTestApp([
-      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => hasPage, openUndeleteAccountPage } },
-    ]);
+  async function show(date: string | null): Promise<HTMLElement> {
+    const { store } = startTestApp([{ provide: MenuPageTopicHandlerService, useValue: { openUndeleteAccountPage } }]);
     store.dispatch(new SetDateOfAccountDeletion(date));
     const fixture = TestBed.createComponent(AccountDeletionHintComponent);
     fixture.componentRef.setInput('webtrekkCaller', 'HomePage');
@@ -32,13 +30,11 @@ describe('AccountDeletionHintComponent', () => {
     expect(text.slice(0, text.indexOf('Meinung geändert?'))).toBe(sentence);
   });
 
-  it('leads to the page that keeps the account, as soon as there is one', async () => {
+  it('leads to the page that keeps the account', async () => {
     const buttons = [...(await show('03.04.2026')).querySelectorAll('button')];
     expect(buttons.map(({ textContent }) => textContent.trim())).toEqual(['Löschen abbrechen']);
     buttons[0]!.click();
     expect(openUndeleteAccountPage).toHaveBeenCalledExactlyOnceWith();
-    TestBed.resetTestingModule();
-    expect((await show('03.04.2026', false)).querySelector('button')).toBeNull();
   });
 
   it('says nothing while no deletion is planned', async () => {

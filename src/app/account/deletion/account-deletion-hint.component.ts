@@ -15,7 +15,6 @@ import { ActionHintComponent } from '../../ui/action-hint/action-hint.component'
       <app-action-hint
         id="somethingElse"
         [message]="timeLeft() + ('homePage.accountDeletion' | translate)"
-        [showActionButton]="canBeStopped"
         [actionButtonText]="'homePage.buttonAbortDelete' | translate"
         [showHideButton]="false"
         [showCloseButton]="false"
@@ -43,7 +42,6 @@ export class AccountDeletionHintComponent {
   /** The page, for the names under which the use of the hint is counted */
   readonly webtrekkCaller = input.required<string>();
 
-  protected readonly canBeStopped = this.topics.hasPage('UndeleteAccountPage');
   protected readonly date = this.store.selectSignal(UserState.dateOfAccountDeletion);
   private readonly days = this.store.selectSignal(UserState.daysUntilAccountDeletion);
   /** Empty once the day has passed. */

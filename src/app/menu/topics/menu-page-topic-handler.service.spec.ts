@@ -118,11 +118,28 @@ describe('MenuPageTopicHandlerService', () => {
     expect([marked(), closeMenu.mock.calls.length]).toEqual([left, closesMenu ? 1 : 0]);
   });
 
-  it('closes the menu from the contact page through the page below', async () => {
+  type Opens = (topics: MenuPageTopicHandlerService) => void;
+  it.each<{ from: string; role: string; opens: Opens[] }>([
+    {
+      from: 'contact page',
+      role: 'closeMenu',
+      opens: [topics => topics.openFeedbackDispatcherPage('#one'), topics => topics.openContactPage()],
+    },
+    {
+      from: 'last page of the deletion',
+      role: 'backToMenu',
+      opens: [
+        topics => topics.openDeleteAccountInfoPage('#one'),
+        topics => topics.openDeleteAccountConfirmPage(),
+        topics => topics.openDeleteAccountSuccessPage(),
+      ],
+    },
+  ])('closes the menu from the $from through the pages below', async ({ role, opens }) => {
     const { topics, top, open, close, closeMenu } = await start();
-    await open(() => topics.openFeedbackDispatcherPage('#one'));
-    await open(() => topics.openContactPage());
-    await close('closeMenu');
+    for (const openPage of opens) {
+      await open(() => openPage(topics));
+    }
+    await close(role);
     await vi.waitFor(() => expect(closeMenu).toHaveBeenCalledOnce());
     expect(await top()).toBeUndefined();
   });

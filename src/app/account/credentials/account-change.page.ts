@@ -1,0 +1,81 @@
+import { DestroyRef, Directive, computed, inject, viewChild } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { AccountHandlerService } from '../../backend/account/account-handler.service';
+import { AppState } from '../../core/app-state/app.state';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { followSteps } from '../../core/navigation/page-steps';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
+import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { AccountPage } from '../login/account-page';
+
+export interface Attempt {
+  /** Aborted as soon as the user leaves the page. */
+  step: AbortSignal;
+  /** To which the answer belongs. */
+  visit: Visit;
+}
+
+/**
+ * What the pages of the menu have in common on which somebody changes the account, and confirms it with the present
+ * password. Who has left the page is told the outcome all the same, but nobody after a logout.
+ */
+@Directive()
+export abstract class AccountChangePage extends AccountPage {
+  protected readonly account = inject(AccountHandlerService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly toaster = inject(ToasterService);
+  protected readonly loadingStep = inject(LoadingStepService);
+  protected readonly biometrics = inject(BiometricHandlerService);
+  protected readonly menuHelper = inject(MenuHelper);
+  private readonly startStep = followSteps();
+
+  protected readonly eMail = this.store.selectSignal(AppState.eMail);
+  protected readonly biometricsSwitchedOn = this.store.selectSignal(AppState.isBiometricLoginPreset);
+  protected readonly biometricFeature = this.biometrics.getBiometricFeature();
+  protected readonly biometricLabels = this.biometrics.getLabelsForBiometricDialog(false);
+  /** Then finger or face enter the present password, and nobody needs to see it. */
+  protected readonly hasBiometricButton = computed(() => this.biometricsSwitchedOn() && this.biometricFeature !== 'NONE');
+
+  protected readonly passwordField = viewChild.required<InputItemComponent>('presentPassword');
+
+  protected abstract readonly formPath: string;
+  protected abstract readonly form: FormGroup;
+  /** Empties the form in the store, which outlives the page. */
+  protected abstract readonly resetForm: object;
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.store.dispatch(this.resetForm));
+  }
+
+  protected startAttempt(): Attempt {
+    this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the outcome of this one
+    return { step: this.startStep(), visit: this.dataOwner.startVisit() };
+  }
+
+  protected backToMenu(): void {
+    void this.menuHelper.onManualBackButtonClickedEvent(true);
+  }
+
+  protected closeMenu(): void {
+    void this.menuHelper.onCloseButtonClickedEvent(true);
+  }
+
+  /** `fill` gives the action with which what the biometric check has brought comes into the form. */
+  protected async fillPassword(fill: (password: string | undefined) => object | undefined): Promise<void> {
+    await this.runOnce(async () => {
+      const step = this.startStep();
+      const password = await this.biometrics.getPasswordWithBiometricLogin(this.biometricLabels);
+      const action = fill(password);
+      if (action && !step.aborted) {
+        // The form takes over all that the store has, which does not know yet what was typed last.
+        this.storeForm(this.formPath, this.form);
+        this.store.dispatch(action);
+        this.passwordField().handleError();
+      }
+    });
+  }
+}

@@ -1,0 +1,208 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Type } from '@angular/core';
+import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { Subject, firstValueFrom } from 'rxjs';
+import { openModalPage } from '../../../testing/modal-page';
+import { settle } from '../../../testing/test-app';
+import { AccountHandlerService } from '../../backend/account/account-handler.service';
+import { SetBiometricLoginPreset, SetEMailAndUserClearName } from '../../core/app-state/app.actions';
+import { AppState } from '../../core/app-state/app.state';
+import { MessageState } from '../../core/messages/message.state';
+import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
+import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { SessionState } from '../../core/session-state/session.state';
+import { SetNameOfUser, SetPassword } from '../../core/user-state/user.actions';
+import { UserState } from '../../core/user-state/user.state';
+import { SetupState } from '../../menu/settings/setup.state';
+import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { ChangePasswordPage } from './change-password.page';
+import { ChangeUsernamePage } from './change-username.page';
+
+const MARA = 'mara@example.org';
+const NOTHING = { newEMail: '', newEMailRepeat: '', newPassword: '', newPasswordRepeat: '', currentPassword: '' };
+const newPassword = (text: string, current = 'Sommer2026') => ({ newPassword: text, newPasswordRepeat: text, currentPassword: current });
+const newEMail = (text: string, current = 'Sommer2026') => ({ newEMail: text, newEMailRepeat: text, currentPassword: current });
+const refusal = (ErrorCode: string) => new HttpErrorResponse({ status: 401, error: { ErrorCode } });
+
+describe('The change of the credentials', () => {
+  async function open(type: Type<unknown>, { finger = false } = {}) {
+    const steps: string[] = [];
+    const note = (step: string) => async () => void steps.push(step);
+    const sent = () => store.selectSnapshot(SetupState.changeUsernamePasswordDataFormModel);
+    /** The gateway, which takes every change. */
+    const change = vi.fn(async (): Promise<void> => void steps.push(`send ${sent().newEMail || sent().newPassword}`));
+    const askForFinger = vi.fn(async (): Promise<string | undefined> => 'Sommer2026');
+    const page = await openModalPage(type, {
+      providers: [
+        withNgxsFormPlugin(),
+        { provide: AccountHandlerService, useValue: { changePassword: change, changeUsername: change } },
+        { provide: RoutingHandlerService, useValue: { executeLogoutUserSteps: note('logout') } },
+        {
+          provide: MenuHelper,
+          useValue: { onManualBackButtonClickedEvent: note('back'), onCloseButtonClickedEvent: note('close') },
+        },
+        {
+          provide: BiometricHandlerService,
+          useValue: {
+            getBiometricFeature: () => 'FINGER',
+            getLabelsForBiometricDialog: () => ({}),
+            getPasswordWithBiometricLogin: askForFinger,
+            setPassword: async (password: string) => void steps.push(`finger ${password}`),
+          },
+        },
+      ],
+      before: store =>
+        store.dispatch([
+          new SetEMailAndUserClearName(MARA),
+          new SetNameOfUser('Mara', 'Albrecht', 'Dr. Mara Albrecht'),
+          new SetPassword('Sommer2026'),
+          new SetBiometricLoginPreset(finger),
+        ]),
+    });
+    const { store, fixture, element } = page;
+    const field = (name: string) => element.querySelector<HTMLInputElement>(`#${name}Id`)!;
+    const typeTexts = (texts: Record<string, string>) =>
+      Object.entries(texts).forEach(([name, text]) => {
+        field(name).value = text;
+        field(name).dispatchEvent(new Event('input'));
+      });
+    const submit = async () => {
+      element.querySelector('form')!.dispatchEvent(new Event('submit'));
+      await settle();
+      await fixture.whenStable();
+    };
+    return {
+      ...page,
+      steps,
+      change,
+      askForFinger,
+      field,
+      submit,
+      type: typeTexts,
+      toast: () => store.selectSnapshot(MessageState.messageData)?.messageText,
+      message: () => element.querySelector('[role=alert]')?.textContent.trim(),
+    };
+  }
+
+  it('sends a new password once, and keeps it without the blanks around it, behind the finger too', async () => {
+    const { store, type, submit, steps, tracked, toast } = await open(ChangePasswordPage, { finger: true });
+    type(newPassword(' Winter2027 '));
+    await Promise.all([submit(), submit()]);
+    expect(steps).toEqual(['send  Winter2027 ', 'finger Winter2027', 'close']);
+    expect(store.selectSnapshot(UserState.password)).toBe('Winter2027');
+    expect(toast()).toBe('Ihr Passwort wurde erfolgreich geändert');
+    expect(store.selectSnapshot(SessionState.appRatingDialogRequested)).toBe(true);
+    expect(tracked).toEqual(['ChangePasswordPage.changePassword', 'ChangePasswordPage.exit']);
+  });
+
+  it('keeps the new e-mail address for the next login', async () => {
+    const { store, type, submit, steps, toast } = await open(ChangeUsernamePage);
+    type(newEMail('mara.neu@example.org'));
+    await submit();
+    expect(steps).toEqual(['send mara.neu@example.org', 'close']);
+    expect([store.selectSnapshot(AppState.eMail), store.selectSnapshot(AppState.userClearName)]).toEqual([
+      'mara.neu@example.org',
+      'Dr. Mara Albrecht',
+    ]);
+    expect(toast()).toBe('Ihre E-Mail-Adresse wurde erfolgreich geändert');
+  });
+
+  it.each([
+    {
+      page: ChangePasswordPage,
+      texts: newPassword('Sommer2026 '),
+      message: /^Bitte verwenden Sie ein anderes Password als Ihr aktuelles$/,
+    },
+    { page: ChangeUsernamePage, texts: newEMail('Mara@Example.org'), message: /^Bitte verwenden Sie eine andere E-Mail-Adresse/ },
+    { page: ChangePasswordPage, texts: { ...newPassword('Winter2027'), newPasswordRepeat: '' }, message: /^$/ },
+    { page: ChangeUsernamePage, texts: newEMail('mara.neu@example.org', 'sommerblume'), message: /^$/ },
+  ])('sends nothing with $texts', async ({ page, texts, message: expected }) => {
+    const { type, submit, steps, message } = await open(page);
+    type(texts);
+    await submit();
+    expect(steps).toEqual([]);
+    expect(message()).toMatch(expected);
+  });
+
+  it.each([
+    { code: '602', message: 'Das Passwort ist falsch', toast: undefined, steps: [] },
+    { code: '605', message: 'Ihr Benutzerkonto ist gesperrt.', toast: 'Ihr Benutzerkonto ist gesperrt.', steps: ['logout'] },
+  ])(
+    'says why it is refused, and ends the session of a locked account: $code',
+    async ({ code, message: text, toast: notice, steps: left }) => {
+      const { store, type, submit, steps, message, toast, change, field } = await open(ChangePasswordPage, { finger: true });
+      change.mockRejectedValueOnce(refusal(code));
+      type(newPassword('Winter2027', 'Herbst2026'));
+      await submit();
+      expect([message(), toast(), steps]).toEqual([text, notice, left]);
+      expect([store.selectSnapshot(UserState.password), field('newPassword').value]).toEqual(['Sommer2026', 'Winter2027']);
+    },
+  );
+
+  const SUCCESS = 'Ihr Passwort wurde erfolgreich geändert';
+  it.each([
+    { answer: undefined, isSignedOut: false, toast: SUCCESS, password: 'Winter2027' },
+    { answer: refusal('602'), isSignedOut: false, toast: 'Das Passwort ist falsch', password: 'Sommer2026' },
+    { answer: undefined, isSignedOut: true, toast: undefined, password: 'Sommer2026' },
+    { answer: refusal('605'), isSignedOut: true, toast: undefined, password: 'Sommer2026' },
+  ])(
+    'tells the outcome to whoever has left the page, but not after a logout: $toast',
+    async ({ answer, isSignedOut, toast: notice, password }) => {
+      const { store, fixture, type, submit, steps, toast, change } = await open(ChangePasswordPage);
+      const gateway = new Subject<void>();
+      change.mockReturnValueOnce(firstValueFrom(gateway));
+      type(newPassword('Winter2027'));
+      await submit();
+      fixture.destroy();
+      if (isSignedOut) {
+        store.dispatch(new UserLoggedOut());
+        store.dispatch(new SetPassword('Sommer2026')); // somebody else
+      }
+      if (answer) {
+        gateway.error(answer);
+      } else {
+        gateway.next();
+      }
+      await settle();
+      expect([toast(), store.selectSnapshot(UserState.password), steps]).toEqual([notice, password, []]);
+    },
+  );
+
+  it.each([
+    { page: ChangePasswordPage, stored: 'Winter2025', filled: 'Winter2025' },
+    { page: ChangePasswordPage, stored: undefined, filled: '' },
+    { page: ChangeUsernamePage, stored: 'Winter2025', filled: 'Sommer2026' },
+    { page: ChangeUsernamePage, stored: undefined, filled: 'getippt' },
+  ])('takes the password from the finger ($stored), and leaves nothing of it behind', async ({ page, stored, filled }) => {
+    const { store, fixture, type, press, field, askForFinger } = await open(page, { finger: true });
+    askForFinger.mockResolvedValue(stored);
+    const first = page === ChangePasswordPage ? 'newPassword' : 'newEMail';
+    type({ [first]: 'neu', currentPassword: 'getippt' });
+    await press('Mit Fingerabdruck anmelden');
+    expect([field(first).value, field('currentPassword').value]).toEqual(['neu', filled]);
+
+    void press('Mit Fingerabdruck anmelden');
+    fixture.destroy();
+    await settle();
+    expect(store.selectSnapshot(SetupState.changeUsernamePasswordDataFormModel)).toEqual(NOTHING);
+  });
+
+  it('shows and hides the three passwords together', async () => {
+    const { press, field } = await open(ChangePasswordPage);
+    const types = () => ['newPassword', 'newPasswordRepeat', 'currentPassword'].map(name => field(name).type);
+    await press('Passwort anzeigen');
+    expect(types()).toEqual(['text', 'text', 'text']);
+    await press('Passwort verbergen');
+    expect(types()).toEqual(['password', 'password', 'password']);
+  });
+
+  it('tells a password manager whose password is changed, and under which address it will be known', async () => {
+    const { element, fixture, type } = await open(ChangeUsernamePage);
+    const known = () => Array.from(element.querySelectorAll('input'), ({ autocomplete, value }) => `${autocomplete} ${value}`);
+    expect(known()).toEqual(['email ', 'email ', `username ${MARA}`, 'current-password ']);
+    type({ newEMail: 'mara.neu@example.org' });
+    await fixture.whenStable();
+    expect(known()[2]).toBe('username mara.neu@example.org');
+  });
+});

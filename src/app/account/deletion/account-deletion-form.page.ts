@@ -1,0 +1,49 @@
+import { Directive } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { isIncomplete } from '../../core/forms/is-incomplete';
+import { UserState } from '../../core/user-state/user.state';
+import { PreAllocatePasswordInCheckPasswordForm, ResetCheckPasswordData } from '../../menu/settings/setup.actions';
+import { AccountChangePage, Attempt } from '../credentials/account-change.page';
+import { LONGEST_STEP } from '../login/account-page';
+
+/** What the request to delete the account and its withdrawal have in common. */
+@Directive()
+export abstract class AccountDeletionFormPage extends AccountChangePage {
+  protected override readonly formPath = 'setup.checkPasswordDataForm';
+  protected override readonly resetForm = new ResetCheckPasswordData();
+  protected override readonly form = new FormGroup({
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly isIncomplete = isIncomplete(this.form);
+
+  protected getPasswordFromBiometrics(): Promise<void> {
+    return this.fillPassword(isPassed =>
+      isPassed ? new PreAllocatePasswordInCheckPasswordForm(this.store.selectSnapshot(UserState.password)) : undefined,
+    );
+  }
+
+  protected async confirmWithPassword(action: () => Promise<void>): Promise<void> {
+    if (!this.isComplete(this.form)) {
+      return;
+    }
+    await this.runOnce(async () => {
+      if (this.account.checkPassword(this.form.controls.password.value)) {
+        await action();
+      } else {
+        this.passwordField().setError('Passwort fehlerhaft');
+      }
+    });
+  }
+
+  /** The page stays covered until all steps are done. */
+  protected async runUnderOverlay(action: string, steps: (attempt: Attempt) => Promise<void>): Promise<void> {
+    const attempt = this.startAttempt();
+    const endOverlay = this.loadingStep.showOverlay(attempt.step, LONGEST_STEP);
+    this.webtrekk.trackAction(`${this.pageName}.${action}`);
+    try {
+      await steps(attempt);
+    } finally {
+      await endOverlay(true);
+    }
+  }
+}
