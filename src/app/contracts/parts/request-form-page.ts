@@ -5,8 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { focusedElement, returnFocus } from '../../core/common/focus';
-import { nextPaint } from '../../core/common/helpers';
+import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { followSteps } from '../../core/navigation/page-steps';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
@@ -16,8 +15,6 @@ import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-contain
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
-
-const FRAMES_UNTIL_ENABLED = 10;
 
 /** What these pages are made of. */
 export const REQUEST_FORM_PARTS = [
@@ -69,15 +66,7 @@ export abstract class RequestFormPage implements ViewWillEnter {
       await action(this.startStep());
     } finally {
       this.actionInProgress.set(false);
-      void this.giveFocusBack(focused);
-    }
-  }
-
-  /** The button was disabled meanwhile, and the toolkit takes some frames to enable it. */
-  private async giveFocusBack(focused: HTMLElement | undefined): Promise<void> {
-    for (let frame = 0; focused && frame < FRAMES_UNTIL_ENABLED && !focusedElement(); frame++) {
-      await nextPaint();
-      returnFocus(focused);
+      void returnFocusWhenEnabled(focused);
     }
   }
 

@@ -1,3 +1,7 @@
+import { nextPaint } from './helpers';
+
+const FRAMES_UNTIL_ENABLED = 10;
+
 /** What has the focus, also inside the toolkit's components. Nothing when nobody has it. */
 export function focusedElement(): HTMLElement | undefined {
   let element = document.activeElement;
@@ -15,6 +19,14 @@ export function returnFocus(element: HTMLElement): boolean {
     element.focus({ preventScroll: true });
   }
   return isThere;
+}
+
+/** For a button that was disabled while it had the focus, and which the toolkit takes some frames to enable. */
+export async function returnFocusWhenEnabled(element: HTMLElement | undefined): Promise<void> {
+  for (let frame = 0; element && frame < FRAMES_UNTIL_ENABLED && !focusedElement(); frame++) {
+    await nextPaint();
+    returnFocus(element);
+  }
 }
 
 /** The component of the toolkit around the element, or the element itself. */
