@@ -1,6 +1,7 @@
 import { Directive, inject, signal } from '@angular/core';
 import { AsyncValidatorFn, FormControl, Validators } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -59,8 +60,10 @@ export abstract class CredentialsChangePage extends AccountChangePage {
         return;
       }
       this.storeForm(this.formPath, this.form);
+      const focused = focusedElement();
       this.isSending.set(true);
       await this.carryOut(change).finally(() => this.isSending.set(false));
+      void returnFocusWhenEnabled(focused);
     });
   }
 
