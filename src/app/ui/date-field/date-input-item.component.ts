@@ -22,8 +22,8 @@ import { FieldControlComponent } from '../form-field/field-control.component';
 import { createFieldId } from '../form-field/field-id';
 import { FieldLineComponent } from '../form-field/field-line.component';
 import { FormFieldComponent } from '../form-field/form-field.component';
-import { DatePickerButtonComponent } from './date-picker-button.component';
 import { DatePart, DateParts, FULL_LENGTH, NO_DATE, acceptPart, acceptTypedPart, completePart } from './date-parts';
+import { DatePickerButtonComponent } from './date-picker-button.component';
 
 const GERMAN = 'DD.MM.YYYY';
 const ISO = 'YYYY-MM-DD';
@@ -72,6 +72,8 @@ export class DateInputItemComponent implements OnInit {
   readonly maxDate = input<string>();
   readonly defaultDateString = input('01.01.1980');
   readonly extraClass = input('bottomMargin');
+  /** What browsers may fill in: "bday". */
+  readonly autocomplete = input<string>();
   /** Taken for the pages' sake; they change nothing. */
   readonly tabindex = input('0');
   readonly errorOrder = input<readonly string[]>([]);
@@ -92,6 +94,8 @@ export class DateInputItemComponent implements OnInit {
 
   private readonly fields = viewChildren(FieldControlComponent);
   private readonly accepted = signal<DateParts>(NO_DATE);
+  /** Tells a missing date from one that does not exist: the control is empty with both. */
+  readonly isEmpty = computed(() => Object.values(this.accepted()).every(text => !text));
   private readonly years = computed(() => ({ first: yearOf(this.minDateValue()), last: yearOf(this.maxDateValue()) }));
   /** The date that the picker opens on: that of the fields, or the default date. */
   private dateControlValue = '';
