@@ -94,21 +94,29 @@ describe('UserRegistrationHandlerService', () => {
     await consent;
   });
 
-  it('goes on with an account that it has asked for itself, and with no other', async () => {
+  it.each([
+    { account: 'that was opened although the answer was lost', login: 200, body: { status: '0' }, failure: undefined },
+    { account: 'of somebody else', login: 401, body: { ErrorCode: '102' }, failure: 'CUSTOMER_002' },
+    { account: 'that cannot be told from others now', login: 503, body: { ErrorCode: '850' }, failure: '850' },
+  ])('tries to sign in to an account $account', async ({ login, body, failure }) => {
     const { handler, answer, store } = start();
-    const failures: string[] = [];
-    const create = async (code: string, status: number) => {
-      void handler.createAccount().catch(error => failures.push(error.error?.ErrorCode ?? error.message));
-      await answer('/user-accounts', { ErrorCode: code }, status);
-    };
-    await create('CUSTOMER_002', 400);
-    await create('CUSTOMER_002', 400);
-    await create('LOST', 504);
-    await create('CUSTOMER_002', 400);
+    const creation = handler.createAccount().then(
+      () => undefined,
+      error => error.error.ErrorCode,
+    );
+    await answer('/user-accounts', { ErrorCode: 'CUSTOMER_002' }, 400);
     await answer('/auth?logout');
-    await answer('/auth', { errorcode: '102' });
-    expect(failures).toEqual(['CUSTOMER_002', 'CUSTOMER_002', 'LOST', 'login fehlgeschlagen 102']);
-    expect(store.selectSnapshot(AppState.userRegistered)).toBe(false);
+    await answer('/auth', body, login);
+    expect(await creation).toBe(failure);
+    expect(store.selectSnapshot(AppState.userRegistered)).toBe(!failure);
+  });
+
+  it('signs nobody in whose account could not be asked for', async () => {
+    const { handler, answer, backend } = start();
+    const failure = expect(handler.createAccount()).rejects.toMatchObject({ status: 504 });
+    await answer('/user-accounts', {}, 504);
+    await failure;
+    backend.verify();
   });
 
   it('has an unlock code sent to who proves to be the customer', async () => {

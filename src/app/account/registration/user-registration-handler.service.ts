@@ -8,7 +8,7 @@ import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-co
 import { UserAccountAdapterServiceProtectedService } from '../../backend/customer/user-account-adapter-protected.service';
 import { UserAccountAdapterServicePublicService } from '../../backend/customer/user-account-adapter-public.service';
 import { UserAccountCreationRequest } from '../../backend/customer/user-account.model';
-import { IdmAdapterService } from '../../backend/gateway/idm-adapter.service';
+import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
@@ -41,9 +41,6 @@ export class UserRegistrationHandlerService {
   private readonly publicAccount = inject(UserAccountAdapterServicePublicService);
   private readonly protectedAccount = inject(UserAccountAdapterServiceProtectedService);
 
-  /** Contract and address for which this run has asked for an account, and may have got one. */
-  private requestedAccount?: string;
-
   /** False when the person has an account. */
   async checkUserAccountCreationPossible(): Promise<boolean> {
     try {
@@ -75,10 +72,14 @@ export class UserRegistrationHandlerService {
 
   /** Signs the customer in, too. After a failure it can be called again: what has been reached stays. */
   async createAccount(): Promise<true> {
-    await this.requestAccount(this.createUserAccountRequest());
+    const refusal = await this.requestAccount();
     const login = this.createLoginDto();
     await firstValueFrom(this.store.dispatch([new SetEMailAndUserClearName(login.benutzername), new SetPassword(login.passwort)]));
-    await this.accountHandler.loginUser(login);
+    try {
+      await this.accountHandler.loginUser(login);
+    } catch (error) {
+      throw refusal && hasGatewayCode(error, gatewayCode.wrongCredentials) ? refusal : error;
+    }
     this.store.dispatch(new SetUserRegistered());
     await this.afterLogin.execute();
     return true;
@@ -139,18 +140,19 @@ export class UserRegistrationHandlerService {
     };
   }
 
-  /** An account that this run has asked for before is the customer's own, also when its answer was lost. */
-  private async requestAccount(request: UserAccountCreationRequest): Promise<void> {
-    const account = `${request.contractNumber} ${request.userName}`;
+  /**
+   * Gives the refusal when there is an account already. It may be the customer's own: a request whose answer was lost has
+   * opened it all the same, and browsers repeat such a request by themselves. Whether it is, the login shows.
+   */
+  private async requestAccount(): Promise<unknown> {
     try {
-      await firstValueFrom(this.publicAccount.createUserAccountForTennant(request));
-      this.requestedAccount = account;
+      await firstValueFrom(this.publicAccount.createUserAccountForTennant(this.createUserAccountRequest()));
+      return undefined;
     } catch (error) {
-      const isOwn = hasAccountAlready(error) && this.requestedAccount === account;
-      if (!isOwn) {
-        this.requestedAccount = hasAccountAlready(error) ? undefined : account;
-        throw error;
+      if (hasAccountAlready(error)) {
+        return error;
       }
+      throw error;
     }
   }
 
