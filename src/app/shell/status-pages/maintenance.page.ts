@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
-import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { HOME_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SetAppMaintenanceCheckResult } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -55,7 +55,9 @@ export class MaintenancePage {
 
   protected readonly isAppMaintenance = this.notice()?.type === 'app';
   protected readonly isOtherMaintenance = !!this.notice() && !this.isAppMaintenance;
-  protected readonly isBackendFailure = !this.notice() && !this.opener?.maintenanceTitle && this.reason !== undefined;
+  /** The rest of the app may work, so that there is somewhere to return to. */
+  protected readonly isPageRefused = !this.notice() && !!this.opener?.maintenanceTitle;
+  protected readonly isBackendFailure = !this.notice() && !this.isPageRefused && this.reason !== undefined;
   protected readonly words = computed(() => this.chooseWords());
   private runningRetry?: Promise<void>;
 

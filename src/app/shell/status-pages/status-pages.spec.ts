@@ -2,12 +2,12 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
+import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
 import {
   SetAppMaintenanceCheckResult,
   SetNetworkIsAvailableError,
   VersionNotSupportedError,
 } from '../../core/session-state/session.actions';
-import { AppStoreHandlerService } from '../../core/platform/app-store-handler.service';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { MaintenancePage } from './maintenance.page';
@@ -42,6 +42,13 @@ describe('status pages', () => {
     await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith(['/login'], { replaceUrl: true }));
     expect(initializeApp).toHaveBeenCalledExactlyOnceWith();
     expect(logoutUser).toHaveBeenCalledBefore(initializeApp);
+  });
+
+  it('has a way out for who only could not register', async () => {
+    const { navigate, open } = start({ maintenanceTitle: 'Wartung', maintenanceInfoText: 'Die Registrierung ist nicht möglich' });
+    const page = await open(MaintenancePage);
+    page.querySelector<HTMLElement>('#retryButtonId')!.click();
+    await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith(['/login'], { replaceUrl: true }));
   });
 
   it('tries to go on each time that the network returns, as it may be gone again before the start is over', async () => {
