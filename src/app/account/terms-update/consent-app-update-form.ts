@@ -1,10 +1,7 @@
-import { Directive, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Directive } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
-import { isIncomplete } from '../../core/forms/is-incomplete';
-import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { ToggleInputItem } from '../../ui/choices/toggle-input-item.component';
@@ -13,7 +10,8 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { AccountPage, LONGEST_STEP } from '../login/account-page';
+import { LONGEST_STEP } from '../login/account-page';
+import { TermsConsentPage } from './terms-consent-page';
 
 /** What the template that both pages share is made of. */
 export const CONSENT_PAGE_PARTS = [
@@ -32,24 +30,9 @@ export const CONSENT_PAGE_PARTS = [
 
 /** Asks for the consent to changed terms of use, and repeats with it the login that was refused without. */
 @Directive()
-export abstract class ConsentAppUpdateForm extends AccountPage {
+export abstract class ConsentAppUpdateForm extends TermsConsentPage {
   /** The page of the web mailbox shows the logo in place of a title. */
   protected abstract readonly hasTitle: boolean;
-
-  protected readonly formPath = 'userRegistration.consentAppForm';
-  protected readonly form = new FormGroup({
-    consentAppAccepted: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
-  });
-  protected readonly isIncomplete = isIncomplete(this.form);
-  protected readonly mandatoryMessage = inject(ErrorMessageMapperService).getErrorMessageFor('validateSelected');
-
-  protected toggleConsent(): void {
-    const isOn = this.form.controls.consentAppAccepted.value;
-    if (isOn) {
-      this.store.dispatch(new HidePageValidationMessage());
-    }
-    this.webtrekk.trackAction(`${this.pageName}.Consent.${isOn ? 'On' : 'Off'}`);
-  }
 
   protected async acceptCustomerConsent(): Promise<void> {
     if (this.form.invalid) {
