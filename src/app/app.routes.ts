@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
+import { registerUserRoute, registrationRoutes } from './account/registration/registration.routes';
 import { DocumentConsentPageGuard } from './shell/guards/document-consent-page.guard';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { SubmissionMaintenancePageGuard } from './shell/guards/submission-maintenance-page.guard';
@@ -63,6 +64,7 @@ export const routes: Routes = [
     loadComponent: async () => (await import('./timeline/forecast/processing-forecast.page')).ProcessingForecastPage,
   },
   registerDeviceRoute,
+  registerUserRoute,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },
   { path: 'maintenance', component: MaintenancePage },
@@ -71,4 +73,5 @@ export const routes: Routes = [
     loadComponent: async () => (await import('./shell/status-pages/device-not-secured.page')).DeviceNotSecuredPage,
   },
   ...deviceRegistrationRoutes,
+  ...registrationRoutes,
 ];

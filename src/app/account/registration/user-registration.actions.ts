@@ -2,3 +2,7 @@ export class SetBiometricLoginPresetForAccountData {
   static readonly type = '[USER_REGISTRATION]: SetBiometricLoginPresetForAccountData';
   constructor(readonly biometricLoginPreset: boolean) {}
 }
+/** The registration has ended. What is asked for later too, elsewhere, stays. */
+export class ResetRegistrationForms {
+  static readonly type = '[USER_REGISTRATION]: ResetRegistrationForms';
+}

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { FormState, untouchedForm, withValues } from '../../core/forms/form-state.model';
-import { SetBiometricLoginPresetForAccountData } from './user-registration.actions';
+import { ResetRegistrationForms, SetBiometricLoginPresetForAccountData } from './user-registration.actions';
 
 interface AccountData {
   eMail: string;
@@ -13,7 +13,7 @@ interface AccountData {
 
 /**
  * The steps in which an account is opened, and the consents that are asked for later too. Who comes back finds the
- * earlier entries, until the app is closed. Never stored: they hold the password.
+ * earlier entries, until the account is open or the app is closed. Never stored: they hold the password.
  */
 export interface UserRegistrationStateModel {
   userDataForm: FormState<{ insuranceNumber: string; firstName: string; lastName: string; dateOfBirth: string }>;
@@ -24,15 +24,14 @@ export interface UserRegistrationStateModel {
   consentEvkForm?: FormState<{ consentEvkAccepted: boolean }>;
 }
 
-@State<UserRegistrationStateModel>({
-  name: 'userRegistration',
-  defaults: {
-    userDataForm: untouchedForm({ insuranceNumber: '', firstName: '', lastName: '', dateOfBirth: '' }),
-    accountDataForm: untouchedForm({ eMail: '', eMailRepeat: '', password: '', passwordRepeat: '', biometricLoginPreset: false }),
-    consentAppForm: untouchedForm({ consentAppAccepted: false }),
-    consentNpsForm: untouchedForm({ consentNpsAccepted: false }),
-  },
-})
+const EMPTY: UserRegistrationStateModel = {
+  userDataForm: untouchedForm({ insuranceNumber: '', firstName: '', lastName: '', dateOfBirth: '' }),
+  accountDataForm: untouchedForm({ eMail: '', eMailRepeat: '', password: '', passwordRepeat: '', biometricLoginPreset: false }),
+  consentAppForm: untouchedForm({ consentAppAccepted: false }),
+  consentNpsForm: untouchedForm({ consentNpsAccepted: false }),
+};
+
+@State<UserRegistrationStateModel>({ name: 'userRegistration', defaults: EMPTY })
 @Injectable()
 export class UserRegistrationState {
   static readonly COMPONENT_NAME = 'UserRegistrationState';
@@ -74,5 +73,9 @@ export class UserRegistrationState {
     { biometricLoginPreset }: SetBiometricLoginPresetForAccountData,
   ) {
     context.patchState({ accountDataForm: withValues(context.getState().accountDataForm, { biometricLoginPreset }) });
+  }
+
+  @Action(ResetRegistrationForms) resetForms(context: StateContext<UserRegistrationStateModel>) {
+    context.patchState(EMPTY);
   }
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import * as Session from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -65,6 +66,11 @@ describe('Back', () => {
     ['/tabs/health/ega-consent', '/tabs/health/ega-onboarding'],
     ['/menu-page/setup', 'backToMenu'],
 
+    ['/account-data', '/register-user'],
+    ['/consent-app', '/account-data'],
+    ['/consent-nps', '/consent-app'],
+    ['/consent-nps', '/tabs/home', { actions: [new Session.UserLoggedIn()] }],
+
     ['/tabs/contract/main-contract', '/tabs/contract/contract-contract-selection', { persons: [2] }],
     ['/tabs/contract/main-contract', '/tabs/contract/contract-person-selection', { persons: [1, 1] }],
     ['/tabs/contract/main-contract', '/tabs/contract'],
@@ -88,6 +94,12 @@ describe('Back', () => {
     ['/support/help', '/tabs/health', { actions: [new Session.SetHelpPageCalledFrom('/tabs/health')] }],
   ])('leads from %s to "%s"', async (from, to, situation) => {
     expect(await start(situation).stepFrom(from)).toBe(to);
+  });
+
+  it('does not leave the registration while the account is being opened', async () => {
+    const { stepFrom } = start();
+    await TestBed.inject(LoadingService).presentLoading();
+    expect(await stepFrom('/consent-nps')).toBe('');
   });
 
   it('takes one step for a double tap, and another one when the page has gone', async () => {

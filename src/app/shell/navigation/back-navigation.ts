@@ -5,6 +5,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import * as RoutePaths from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
@@ -25,6 +26,7 @@ const TIME_TO_LEAVE = 300;
 export class BackNavigation {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly loading = inject(LoadingService);
   private readonly modalController = inject(ModalController);
   private readonly navigator = inject(PageNavigator);
   private readonly calledFrom = inject(CalledFromRoutes);
@@ -51,6 +53,7 @@ export class BackNavigation {
     [RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
     [RoutePaths.SUPPORT_CONTACT_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
     [RoutePaths.SUPPORT_HELP_ROUTE_URL]: () => this.toCallerOf('helpPage', () => this.toTabPageOrLogin()),
+    [`/${RoutePaths.CONSENT_NPS_ROUTE_URL}`]: () => this.leaveRegistration(),
     [RoutePaths.PROCESSING_FORECAST_ROUTE_URL]: () =>
       this.toCallerOf('forecastPage', () => this.navigator.backTo(RoutePaths.HOME_ROUTE_URL)),
     [RoutePaths.HEALTH_PHONE_ROUTE_URL]: () =>
@@ -156,6 +159,15 @@ export class BackNavigation {
 
   private toTabPageOrLogin(): Promise<void> {
     return this.store.selectSnapshot(SessionState.userLoggedIn) ? this.toTabPage() : this.navigator.backTo(RoutePaths.LOGIN_ROUTE_URL);
+  }
+
+  /** Not while the account is being opened, which nothing takes back. Once it is open, only a consent is left, which is free. */
+  private leaveRegistration(): unknown {
+    if (this.loading.isShown()) {
+      return undefined;
+    }
+    const isSignedIn = this.store.selectSnapshot(SessionState.userLoggedIn);
+    return this.navigator.backTo(isSignedIn ? RoutePaths.HOME_ROUTE_URL : `/${RoutePaths.CONSENT_APP_ROUTE_URL}`);
   }
 
   private closeTopModal(): Promise<boolean> {

@@ -19,6 +19,12 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'account-user-data2': 'buttonLogin',
   'tan-redeem': 'tanRedeem.titleEnterBestaetigungscode',
   'tan-expired': 'tanExpired.titleRequestBestaetigungscode',
+  'register-user': 'userData.processStep1',
+  'user-data': 'userData.processStep1',
+  'account-data': 'accountData.processStep2',
+  'consent-app': 'consentApp.processStep3',
+  'consent-nps': 'consentNPS.processStep4',
+  welcome: 'welcome.pageTitle',
   'digital-document-consent': 'receiveDocuments.header',
 
   home: 'tabbar.entryTitle',

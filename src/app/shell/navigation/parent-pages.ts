@@ -23,6 +23,10 @@ export const MODAL_PAGES: readonly string[] = [
 
 const childrenOf = (parent: string, ...pages: string[]) => Object.fromEntries(pages.map(page => [page, parent]));
 
+// The routes of these steps are named without the slash with which every address begins.
+const ACCOUNT_DATA = `/${RoutePaths.ACCOUNT_DATA_ROUTE_URL}`;
+const CONSENT_APP = `/${RoutePaths.CONSENT_APP_ROUTE_URL}`;
+
 /** Pages that always return to the same one. */
 export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ...childrenOf(
@@ -54,6 +58,8 @@ export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ),
   ...childrenOf(RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL, RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL),
   ...childrenOf(RoutePaths.LOGIN_ROUTE_URL, RoutePaths.CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL),
+  ...childrenOf(RoutePaths.REGISTER_USER_ROUTE_URL, ACCOUNT_DATA),
+  ...childrenOf(ACCOUNT_DATA, CONSENT_APP),
   ...childrenOf(RoutePaths.HOME_ROUTE_URL, RoutePaths.NEWS_ROUTE_URL),
   ...childrenOf(RoutePaths.HEALTH_CONSULTATION_ROUTE_URL, RoutePaths.KALVIDO_ROUTE_URL),
   ...childrenOf(

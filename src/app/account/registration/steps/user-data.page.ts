@@ -1,0 +1,131 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { SetUserClearName } from '../../../core/app-state/app.actions';
+import { sleep } from '../../../core/common/helpers';
+import { isIncomplete } from '../../../core/forms/is-incomplete';
+import { ValidationService } from '../../../core/forms/validation.service';
+import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../../core/messages/message.actions';
+import { ACCOUNT_DATA_ROUTE_URL, ACCOUNT_USER_DATA2_ROUTE_URL, REGISTER_DEVICE_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { SessionState } from '../../../core/session-state/session.state';
+import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { SetDistributionChannel, SetNameOfUser } from '../../../core/user-state/user.actions';
+import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
+import { SecondaryButtonComponent } from '../../../ui/buttons/secondary-button.component';
+import { InputItemComponent } from '../../../ui/fields/input-item.component';
+import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
+import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
+import { BirthDateFieldComponent } from '../birth-date-field.component';
+import { ProcessIndicatorComponent } from './process-indicator.component';
+import { RegistrationStepPage } from './registration-step.page';
+
+const LONGEST_OVERLAY = 3000;
+/** Before that, the page that leaves would take the message along. */
+const TIME_UNTIL_PAGE_HAS_CHANGED = 500;
+
+/** The first step: who wants to open an account. */
+@Component({
+  selector: 'app-user-data',
+  imports: [
+    BirthDateFieldComponent,
+    ImageHeaderComponent,
+    InputItemComponent,
+    IonContent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    ProcessIndicatorComponent,
+    ReactiveFormsModule,
+    SecondaryButtonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './user-data.page.html',
+  styleUrls: ['../../../ui/layout/form-page.css', './registration-step.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserDataPage extends RegistrationStepPage {
+  protected override readonly pageName = 'UserDataPage';
+
+  private readonly validation = inject(ValidationService);
+  private readonly isIos = this.store.selectSignal(SessionState.isIos);
+
+  protected readonly formPath = 'userRegistration.userDataForm';
+  protected readonly userDataForm = new FormGroup({
+    firstName: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    lastName: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    dateOfBirth: new FormControl('', {
+      nonNullable: true,
+      validators: Validators.required,
+      asyncValidators: this.validation.validateDateOfBirth,
+    }),
+    insuranceNumber: new FormControl('', {
+      nonNullable: true,
+      validators: Validators.required,
+      asyncValidators: this.validation.validateContractnumber,
+    }),
+  });
+  protected readonly isIncomplete = isIncomplete(this.userDataForm);
+  protected readonly isSpacerShown = signal(false);
+
+  private readonly birthDateField = viewChild.required(BirthDateFieldComponent);
+  private readonly insuranceNumberField = viewChild.required<InputItemComponent>('insuranceNumber');
+
+  protected birthdayValueChanged(isDate: boolean): void {
+    this.store.dispatch(new HidePageValidationMessage());
+    if (isDate) {
+      this.insuranceNumberField().setFocus();
+    }
+  }
+
+  protected infoToggled(isOpen: boolean): void {
+    this.isSpacerShown.set(isOpen && this.isIos());
+  }
+
+  protected async submitUserData(): Promise<void> {
+    const isComplete = this.isComplete(this.userDataForm);
+    this.birthDateField().handleError();
+    if (!isComplete) {
+      return;
+    }
+    await this.runAction('Next', async () => {
+      this.storeForm(this.formPath, this.userDataForm);
+      await this.sendEntries(this.userDataForm, {
+        send: () => this.registration.checkUserAccountCreationPossible(),
+        take: isPossible => (isPossible ? this.goOn() : this.leadToLogin()),
+        longestOverlay: LONGEST_OVERLAY,
+      });
+    });
+  }
+
+  protected async abortUserRegistration(): Promise<void> {
+    this.webtrekk.trackAction(`${this.pageName}.Cancel`);
+    await this.routingHandler.navigate([REGISTER_DEVICE_ROUTE_URL], { replaceUrl: true }, true);
+  }
+
+  private async goOn(): Promise<void> {
+    const { firstName, lastName } = this.userDataForm.getRawValue();
+    const names = [firstName.trim(), lastName.trim()] as const;
+    const fullName = names.join(' ');
+    this.store.dispatch([new SetNameOfUser(...names, fullName), new SetUserClearName(fullName)]);
+    void this.getDistributionChannel();
+    await this.routingHandler.navigate([ACCOUNT_DATA_ROUTE_URL], { replaceUrl: true });
+  }
+
+  /** Nobody waits for it. Whoever is signed in by then has the channel of the account. */
+  private async getDistributionChannel(): Promise<void> {
+    const channel = await this.registration.getDistributionChannel();
+    if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
+      this.store.dispatch(new SetDistributionChannel(channel));
+    }
+  }
+
+  /** With the account that the person turns out to have. */
+  private async leadToLogin(): Promise<void> {
+    await this.routingHandler.navigate([ACCOUNT_USER_DATA2_ROUTE_URL], { replaceUrl: true });
+    await sleep(TIME_UNTIL_PAGE_HAS_CHANGED);
+    if ((await this.routingHandler.getCurrentRoute()) === ACCOUNT_USER_DATA2_ROUTE_URL) {
+      this.store.dispatch([new HidePageValidationMessage(), new ShowMessageAsPageValidation('userAlreadyRegistered')]);
+    }
+  }
+}
