@@ -3,12 +3,14 @@ import { FormGroup } from '@angular/forms';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { AppState } from '../../core/app-state/app.state';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { AccountPage } from '../login/account-page';
 
 export interface Attempt {
@@ -40,6 +42,7 @@ export abstract class AccountChangePage extends AccountPage {
   protected readonly hasBiometricButton = computed(() => this.biometricsSwitchedOn() && this.biometricFeature !== 'NONE');
 
   protected readonly passwordField = viewChild.required<InputItemComponent>('presentPassword');
+  private readonly message = viewChild(PageValidationMessageComponent);
 
   protected abstract readonly formPath: string;
   protected abstract readonly form: FormGroup;
@@ -48,7 +51,13 @@ export abstract class AccountChangePage extends AccountPage {
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => this.store.dispatch(this.resetForm));
+    inject(DestroyRef).onDestroy(() => {
+      this.store.dispatch(this.resetForm);
+      if (this.message()?.messageText()) {
+        // The page below the menu shows it, too.
+        this.store.dispatch(new HidePageValidationMessage());
+      }
+    });
   }
 
   protected startAttempt(): Attempt {

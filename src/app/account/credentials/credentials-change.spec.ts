@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Type } from '@angular/core';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
+import { createComponent } from '../../../testing/create-component';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
@@ -16,6 +17,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { SetupState } from '../../menu/settings/setup.state';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { ChangePasswordPage } from './change-password.page';
 import { ChangeUsernamePage } from './change-username.page';
 
@@ -139,6 +141,18 @@ describe('The change of the credentials', () => {
       expect([store.selectSnapshot(UserState.password), field('newPassword').value]).toEqual(['Sommer2026', 'Winter2027']);
     },
   );
+
+  it('takes its message along, which the page below the menu has shown, too', async () => {
+    const { fixture, type, submit, message, change } = await open(ChangePasswordPage);
+    const below = createComponent(PageValidationMessageComponent, {});
+    await below.whenStable();
+    change.mockRejectedValueOnce(refusal('602'));
+    type(newPassword('Winter2027', 'Herbst2026'));
+    await submit();
+    expect([message(), below.componentInstance.messageText()]).toEqual(Array(2).fill('Das Passwort ist falsch'));
+    fixture.destroy();
+    expect(below.componentInstance.messageText()).toBe('');
+  });
 
   const SUCCESS = 'Ihr Passwort wurde erfolgreich geändert';
   it.each([
