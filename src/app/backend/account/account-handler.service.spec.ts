@@ -210,7 +210,7 @@ describe('The activation code', () => {
     expect(await answer('/reqauthlevel')).toEqual({ erneut_anfordern: 'false', rolle: 'VPE' });
   });
 
-  it.each<[string, (account: AccountHandlerService) => Promise<void>, ignored: string, passedOn: string]>([
+  it.each<[string, (account: AccountHandlerService) => Promise<unknown>, ignored: string, passedOn: string]>([
     ['/reqauthlevel', account => account.requestActivationCode(), '822', '823'],
     ['/confirmauthlevel', account => account.enterActivationCode('1'), '922', '918'],
   ])('is not needed twice (%s)', async (end, call, ignored, passedOn) => {
@@ -235,6 +235,11 @@ describe('The activation code', () => {
     expect(await answer('/confirmauthlevel', { ErrorCode: '922' }, 401)).toEqual({ aktivierungscode: '12345678' });
     await entry;
     expect(authLevel()).toBe(level);
+
+    store.dispatch(new SetAuthLevel('1'));
+    const order = account.requestActivationCode();
+    await answer('/reqauthlevel', { ErrorCode: '822' }, 401);
+    expect([await order, authLevel()]).toEqual([false, isBrowser ? '2' : '1']);
   });
 });
 

@@ -120,23 +120,26 @@ export class AccountHandlerService {
     this.store.dispatch(new SetUserClearName(`${user.firstName} ${user.lastName}`));
   }
 
-  /** With `requestAgain`, a new code is sent although one is on its way. After a failed try another one may follow. */
-  async requestActivationCode(requestAgain = false, onFailedTry?: () => void): Promise<void> {
+  /**
+   * With `requestAgain`, a new code is sent although one is on its way. After a failed try another one may follow. False
+   * when the account is activated already and no code will come.
+   */
+  async requestActivationCode(requestAgain = false, onFailedTry?: () => void): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
     const rolle = this.store.selectSnapshot(UserState.userIsVPE) ? 'VPE' : 'VN';
     try {
       const erneut_anfordern = requestAgain ? 'true' : 'false';
       await this.gateway.requestActivationCode({ ...this.credentials(), erneut_anfordern, rolle }, onFailedTry);
       this.raiseAuthLevel('1', visit);
+      return true;
     } catch (error) {
       this.throwUnless(gatewayCode.alreadyActivated, error);
+      this.takeOverActivation(visit);
+      return false;
     }
   }
 
-  /**
-   * Afterwards the account is activated. Where the auth level does not show that yet, the next login brings it. The web
-   * mailbox cannot log in silently, so there the level is set when the account was activated on another device.
-   */
+  /** Afterwards the account is activated. Where the auth level does not show that yet, the next login brings it. */
   async enterActivationCode(aktivierungscode: string): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
@@ -144,9 +147,7 @@ export class AccountHandlerService {
       this.raiseAuthLevel('2', visit);
     } catch (error) {
       this.throwUnless(gatewayCode.activationCodeNotNeeded, error);
-      if (this.store.selectSnapshot(SessionState.isBrowser)) {
-        this.raiseAuthLevel('2', visit);
-      }
+      this.takeOverActivation(visit);
     }
   }
 
@@ -267,6 +268,13 @@ export class AccountHandlerService {
   private raiseAuthLevel(authLevel: string, visit: Visit): void {
     if (this.isV4 && visit.isCurrent() && authLevel > this.store.selectSnapshot(UserState.authLevel)) {
       this.store.dispatch(new SetAuthLevel(authLevel));
+    }
+  }
+
+  /** The account was activated on another device. The web mailbox cannot log in silently, so there the level is set. */
+  private takeOverActivation(visit: Visit): void {
+    if (this.store.selectSnapshot(SessionState.isBrowser)) {
+      this.raiseAuthLevel('2', visit);
     }
   }
 
