@@ -4,6 +4,7 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../../account/login/login.actions';
 import { SetDeviceId } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { SessionKeepAlive } from '../../core/platform/session-keep-alive';
 import {
   AddClosedHint,
   SetAppMaintenanceCheckResult,
@@ -15,6 +16,7 @@ import {
 import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
+import { AppActivity } from '../../device/app-activity';
 import { Display } from '../../device/display';
 import { LoginHandlerService } from './login-handler.service';
 
@@ -22,7 +24,11 @@ const MARA = 'mara@example.org';
 
 describe('LoginHandlerService', () => {
   function start() {
-    const app = startTestAppWithBackend([{ provide: Display, useValue: {} }]);
+    const app = startTestAppWithBackend([
+      { provide: Display, useValue: {} },
+      { provide: AppActivity, useValue: {} },
+      { provide: SessionKeepAlive, useValue: {} },
+    ]);
     const { store, backend } = app;
     store.dispatch([new SetDeviceId('abc'), new PreAllocateEmailInLoginForm(` ${MARA} `), new SetPasswordInLoginForm('Sommer2026 ')]);
 

@@ -6,6 +6,7 @@ import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { sleep } from '../../core/common/helpers';
 import { Logger } from '../../core/logging/logger';
+import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import {
   ClearClosedHints,
   LoadDocuments,
@@ -32,6 +33,7 @@ export class LoginHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly account = inject(AccountHandlerService);
+  private readonly appState = inject(AppStateWrapperService);
   private readonly versionCheck = inject(AppVersionCheckAdapterService);
 
   /** With what stands in the login form. */
@@ -86,7 +88,7 @@ export class LoginHandlerService {
   private async relogin(termsAccepted: 'true' | 'false'): Promise<void> {
     const eMail = this.store.selectSnapshot(AppState.eMail);
     const password = this.store.selectSnapshot(UserState.password);
-    await this.login(this.createLoginDto(eMail, password, termsAccepted));
+    await this.appState.renewSession(() => this.login(this.createLoginDto(eMail, password, termsAccepted)));
   }
 
   private async login(login: LoginDto): Promise<void> {

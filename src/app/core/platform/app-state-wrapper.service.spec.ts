@@ -55,6 +55,27 @@ describe('AppStateWrapperService', () => {
     expect(calls).toHaveLength(2);
   });
 
+  it('waits for the end of a silent login, and does not take the gap between two sessions for the end of the visit', async () => {
+    const { store, calls, show, state } = await start();
+    const appState = TestBed.inject(AppStateWrapperService);
+    store.dispatch(new UserLoggedIn());
+    show(true);
+    await settle();
+    let logIn!: () => void;
+    const renewal = appState.renewSession(() => new Promise(resolve => (logIn = resolve)));
+    calls[0]!.error(new Error('nobody is signed in'));
+    show(true);
+    await settle();
+    expect(calls).toHaveLength(1);
+    logIn();
+    await renewal;
+    await settle();
+    expect([calls.length, state()]).toEqual([3, { loggedIn: true, newLogin: false }]);
+    calls[1]!.error(new Error('nobody is signed in'));
+    await settle();
+    expect(state()).toEqual({ loggedIn: false, newLogin: true });
+  });
+
   it('leaves a new login alone when the answer to the former one arrives late', async () => {
     const { store, calls, show, state } = await start();
     store.dispatch(new UserLoggedIn());

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
-import { once } from '../common/once';
 import { AppActivity } from '../../device/app-activity';
+import { once } from '../common/once';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
 import { ChangeAppActiveState, SetRequestNewLogin, UserLoggedOut } from '../session-state/session.actions';
@@ -20,18 +20,32 @@ export class AppStateWrapperService {
   private readonly keepAlive = inject(SessionKeepAlive);
   private readonly dataOwner = inject(DataOwnerService);
 
+  private lastRenewal?: Promise<void>;
+
   readonly initialize = once(() => this.appActivity.onChange(isActive => this.appActiveChanged(isActive)));
+
+  /** For a login in the middle of a visit. Until it has ended there is no session, which must not end the visit. */
+  async renewSession(login: () => Promise<void>): Promise<void> {
+    const renewal = login();
+    this.lastRenewal = renewal.catch(() => {});
+    await renewal;
+  }
 
   async logoutIfSessionIsVoid(): Promise<void> {
     const visit = this.dataOwner.startVisit();
+    const { lastRenewal } = this;
+    if (lastRenewal) {
+      await lastRenewal;
+    }
     try {
       await firstValueFrom(this.keepAlive.sessionKeepAliveOnce(), { defaultValue: undefined });
     } catch (error) {
       this.logger.log(AppStateWrapperService.COMPONENT_NAME, 'The session is void', error);
       // An answer to a login that has ended says nothing about the present one.
-      if (visit.isCurrent()) {
-        await this.executeLogoutUserSteps();
+      if (!visit.isCurrent()) {
+        return;
       }
+      await (lastRenewal === this.lastRenewal ? this.executeLogoutUserSteps() : this.logoutIfSessionIsVoid());
     }
   }
 
