@@ -11,6 +11,8 @@ export interface StepOptions {
   signal?: AbortSignal;
   /** Not for what the user has not asked for. */
   withOverlay?: boolean;
+  /** For the overlay. The step itself goes on. */
+  longestTime?: number;
 }
 
 /** Something that the user waits for: the overlay while it is on its way, and a message when it does not come. */
@@ -29,11 +31,11 @@ export class LoadingStepService {
     errorSuffix: string,
     load: () => Promise<T>,
     show: (loaded: T) => unknown = () => {},
-    { signal, withOverlay = true }: StepOptions = {},
+    { signal, withOverlay = true, longestTime }: StepOptions = {},
   ): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
     const isAwaited = () => visit.isCurrent() && !signal?.aborted;
-    const endOverlay = withOverlay ? this.showOverlay(signal) : async () => {};
+    const endOverlay = withOverlay ? this.showOverlay(signal, longestTime) : async () => {};
     try {
       const loaded = await load();
       await endOverlay(true);
