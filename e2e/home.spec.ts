@@ -29,6 +29,6 @@ test('tells a new customer how to finish the registration', async ({ open, insur
   const hint = page.getByText('Hierzu erhalten Sie in Kürze einen Freischaltcode per Post.');
   await expect(hint).toBeVisible();
   await expectAccessible(page);
-  await page.getByRole('button', { name: 'schließen' }).click();
+  await page.getByRole('button', { name: 'schließen', exact: true }).click();
   await expect(hint).toHaveCount(0);
 });

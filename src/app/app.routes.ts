@@ -54,6 +54,11 @@ export const routes: Routes = [
   },
   { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./health/news/news.page')).NewsPage },
   {
+    path: 'enter-activation-code',
+    canActivate: [LoggedInPageGuard],
+    loadComponent: async () => (await import('./account/activation/enter-activation-code.page')).EnterActivationCodePage,
+  },
+  {
     path: 'digital-document-consent',
     canActivate: [DocumentConsentPageGuard],
     loadComponent: async () => (await import('./menu/consents/digital-documents-consent.page')).DigitalDocumentsConsentPage,

@@ -10,16 +10,13 @@ import { WrongAuthLevelCertificatePage } from './wrong-auth-level-certificate.pa
 import { WrongAuthLevelPage } from './wrong-auth-level.page';
 
 describe('Pages in place of contracts and certificates', () => {
-  async function open(
-    page: typeof WrongAuthLevelPage | typeof WrongAuthLevelCertificatePage,
-    { roles = ['PKV'], off = '', hasPage = true },
-  ) {
+  async function open(page: typeof WrongAuthLevelPage | typeof WrongAuthLevelCertificatePage, { roles = ['PKV'], off = '' }) {
     const navigate = vi.fn();
     const { store } = startTestApp([
       provideIonic(),
       { provide: WebtrekkService, useValue: { trackPage: () => {}, trackAction: () => {} } },
       { provide: SideMenuService, useValue: { prepare: () => {} } },
-      { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => hasPage } },
+      { provide: RoutingHandlerService, useValue: { navigate } },
     ]);
     store.dispatch(new SetUserRoles(roles));
     TestBed.inject(FeatureToggleService).disableRuntimeFeature(off);
@@ -45,8 +42,4 @@ describe('Pages in place of contracts and certificates', () => {
       expect(navigate).toHaveBeenCalledExactlyOnceWith(['/enter-activation-code'], { replaceUrl: true, state });
     },
   );
-
-  it('offer no activation before there is a page for it', async () => {
-    expect((await open(WrongAuthLevelPage, { hasPage: false })).button).toBeNull();
-  });
 });

@@ -28,8 +28,6 @@ export abstract class ActivationHintPage implements ViewWillEnter {
   protected abstract readonly notRegistered: string;
   protected abstract readonly hint: { message: string; actionButton: string };
 
-  protected readonly canEnterActivationCode = this.routingHandler.hasPage(ENTER_ACTIVATION_CODE_ROUTE_URL);
-
   /** Where the user wanted to go. */
   protected abstract getDestination(): ActivationCodeNavigationState;
 

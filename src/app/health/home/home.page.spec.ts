@@ -14,17 +14,16 @@ import { HomePage } from './home.page';
 describe('HomePage', () => {
   interface Circumstances {
     tenant?: Tenant;
-    hasPage?: boolean;
     listsAreRead?: boolean;
   }
 
-  async function start({ tenant = 'VALDORIA', hasPage = true, listsAreRead = true }: Circumstances = {}) {
+  async function start({ tenant = 'VALDORIA', listsAreRead = true }: Circumstances = {}) {
     const navigate = vi.fn();
     const trackAction = vi.fn();
     const { store } = startTestAppWithBackend([
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
-      { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => hasPage } },
-      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => hasPage } },
+      { provide: RoutingHandlerService, useValue: { navigate } },
+      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => true } },
       { provide: WebtrekkService, useValue: { trackAction } },
     ]);
     store.dispatch([
@@ -76,11 +75,10 @@ describe('HomePage', () => {
     expect(asksForRegistration()).toBe(true);
   });
 
-  it.each<{ tenant?: Tenant; hasPage?: boolean; offered: boolean[]; news: string[] }>([
+  it.each<{ tenant?: Tenant; offered: boolean[]; news: string[] }>([
     { offered: [true, true], news: ['Für ea'] },
-    { hasPage: false, offered: [false, true], news: ['Für ea'] },
     { tenant: 'OSTRELA', offered: [true, false], news: ['Für ea', 'Für bs'] },
-  ])('offers what the brand and the pages allow: %j', async ({ offered, news, ...settings }) => {
+  ])('offers what the brand allows: %j', async ({ offered, news, ...settings }) => {
     const { page, offers } = await start(settings);
     expect(['Registrierung abschließen', 'schließen'].map(offers)).toEqual(offered);
     expect([...page.querySelectorAll('app-news-slide .title')].map(({ textContent }) => textContent)).toEqual(news);

@@ -68,7 +68,6 @@ export class HomePage implements ViewWillEnter {
   protected readonly authLevelHintVisible = computed(
     () => !this.authLevel2() && !this.dateOfAccountDeletion() && !AUTH_LEVEL_HINTS.some(hint => this.closedHints()?.includes(hint)),
   );
-  protected readonly canEnterActivationCode = this.routingHandler.hasPage(ENTER_ACTIVATION_CODE_ROUTE_URL);
 
   /** Absent until they have been read. */
   protected readonly news = this.store.selectSignal(SessionState.getContentForNewsCard);

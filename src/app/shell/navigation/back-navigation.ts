@@ -37,6 +37,7 @@ export class BackNavigation {
   private readonly steps: Readonly<Record<string, (() => unknown) | undefined>> = {
     // What was sent stands in the outbox, also after a way through other pages.
     [RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL]: () => this.toTimeline('outboxKeepPosition'),
+    [RoutePaths.ENTER_ACTIVATION_CODE_ROUTE_URL]: () => this.toTabPage(),
     [RoutePaths.DIGITAL_DOCUMENT_CONSENT_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.DOCUMENT_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.CONTRACT_ROUTE_URL]: () => this.toTimeline(),

@@ -25,6 +25,7 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'consent-app': 'consentApp.processStep3',
   'consent-nps': 'consentNPS.processStep4',
   welcome: 'welcome.pageTitle',
+  'enter-activation-code': 'enterActivationCode.title',
   'digital-document-consent': 'receiveDocuments.header',
 
   home: 'tabbar.entryTitle',

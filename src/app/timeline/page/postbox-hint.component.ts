@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import { DIGITAL_DOCUMENT_CONSENT_ROUTE_URL, ENTER_ACTIVATION_CODE_ROUTE_URL } from '../../core/navigation/route-paths';
+import { DIGITAL_DOCUMENT_CONSENT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -22,7 +22,6 @@ import { ActionHintComponent } from '../../ui/action-hint/action-hint.component'
         [style]="isOstrela ? 'info' : 'normal'"
         [message]="'hints.postbox.message' | translate"
         [actionButtonText]="'hints.postbox.actionButton' | translate"
-        [showActionButton]="canAuthorize()"
         [hideButtonText]="'hints.postbox.hideButton' | translate"
         [showHideButtonTop]="isOstrela"
         [showCloseButton]="!isOstrela"
@@ -46,11 +45,6 @@ export class PostboxHintComponent {
     () => this.isUserPKV && !(this.authLevel2() && this.postboxActivated()) && !this.accountDeletionRequested(),
   );
 
-  /** Accounts that are not activated yet are led to the activation code first. */
-  protected readonly canAuthorize = computed(() =>
-    this.routingHandler.hasPage(this.authLevel2() ? DIGITAL_DOCUMENT_CONSENT_ROUTE_URL : ENTER_ACTIVATION_CODE_ROUTE_URL),
-  );
-
   constructor() {
     this.store
       .select(UserState.dateOfAccountDeletion)
@@ -61,6 +55,7 @@ export class PostboxHintComponent {
       });
   }
 
+  /** Accounts that are not activated yet are led to the activation code first. */
   protected startAuthorization(): void {
     void this.routingHandler.navigate([DIGITAL_DOCUMENT_CONSENT_ROUTE_URL], { replaceUrl: true });
   }

@@ -66,7 +66,7 @@ describe('TimelinePage', () => {
     const { store } = startTestApp([
       provideIonic(),
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => steps.push(name), trackPage: () => {} } },
-      { provide: RoutingHandlerService, useValue: { hasPage: () => false, navigate: async () => true } },
+      { provide: RoutingHandlerService, useValue: { navigate: async () => true } },
       { provide: PaperViewsService, useValue: {} },
       { provide: ToBeSentSubmissionHandlerService, useValue: { startAutomaticRetryOfFailedSubmissions: async () => steps.push('retry') } },
       { provide: ProcessingTimeHandlerService, useValue: { initializeProcessingTimeForecast: () => new Promise(() => {}) } },
