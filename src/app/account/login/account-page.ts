@@ -41,22 +41,17 @@ export abstract class AccountPage implements ViewWillEnter {
     this.webtrekk.trackPage(this.pageName);
   }
 
-  /** The page's main action, which counts as soon as it runs. */
-  protected async runAction(name: string, action: () => Promise<void>): Promise<void> {
-    await this.runOnce(async () => {
-      this.webtrekk.trackAction(`${this.pageName}.${name}`);
-      await action();
-    });
-  }
-
-  /** A second tap starts nothing while it runs. */
-  protected async runOnce(action: () => Promise<void>): Promise<void> {
+  /** The page's main action, counted under its name if it has one. A second tap starts nothing while it runs. */
+  protected async runAction(name: string | undefined, action: () => Promise<void>): Promise<void> {
     if (this.actionInProgress) {
       return;
     }
     this.actionInProgress = true;
     try {
       this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
+      if (name) {
+        this.webtrekk.trackAction(`${this.pageName}.${name}`);
+      }
       await action();
     } finally {
       this.actionInProgress = false;
