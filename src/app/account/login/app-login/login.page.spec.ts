@@ -218,6 +218,7 @@ describe('LoginPage', () => {
   it.each([
     { isRequested: true, eMail: MARA, route: '/password-reset/unlock-code-redeem' },
     { isRequested: true, eMail: '', route: '/password-reset/confirm-reset-password-request' },
+    { isRequested: true, eMail: 'tarik@example.org', route: '/password-reset/confirm-reset-password-request' },
     { isRequested: false, eMail: MARA, route: '/password-reset/confirm-reset-password-request' },
   ])('leads from a forgotten password to $route', async ({ isRequested, eMail, route }) => {
     const { store, steps, type, page } = await open();

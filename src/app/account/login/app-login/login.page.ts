@@ -135,12 +135,13 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
     }
   }
 
-  /** A code that has been requested is entered first. */
+  /** A code that has been requested is entered first, but not by another person than the one who has got it. */
   protected async onForgotPasswordClicked(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
     const eMail = this.loginAccountDataForm.controls.eMail.value;
     this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
-    if (eMail && this.store.selectSnapshot(AppState.unlockCodeRequested)) {
+    const isLastUser = DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(this.store.selectSnapshot(AppState.eMail));
+    if (eMail && isLastUser && this.store.selectSnapshot(AppState.unlockCodeRequested)) {
       this.store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
       await this.routingHandler.navigate([UNLOCK_CODE_REDEEM_ROUTE_URL], { replaceUrl: true });
     } else {
