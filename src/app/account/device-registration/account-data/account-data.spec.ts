@@ -48,7 +48,7 @@ describe('AccountUserDataBasePage', () => {
 
   it.each(['mara@example.org', ''])('knows the address of somebody who has just set a new password: "%s"', async withNewPassword => {
     const { page } = await open({ withNewPassword });
-    expect(page.querySelector<HTMLInputElement>('#eMailId')!.value).toBe(withNewPassword);
+    expect(page.querySelector<HTMLInputElement>('#accountEMailId')!.value).toBe(withNewPassword);
   });
 
   it.each([
