@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
 import { registerUserRoute, registrationRoutes } from './account/registration/registration.routes';
+import { passwordResetRoutes } from './account/password-reset/password-reset.routes';
 import { DocumentConsentPageGuard } from './shell/guards/document-consent-page.guard';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { SubmissionMaintenancePageGuard } from './shell/guards/submission-maintenance-page.guard';
@@ -70,6 +71,7 @@ export const routes: Routes = [
   },
   registerDeviceRoute,
   registerUserRoute,
+  ...passwordResetRoutes,
   // Not loaded on first use: they are needed when nothing more can be loaded.
   { path: 'startup-error', component: StartupErrorPage },
   { path: 'maintenance', component: MaintenancePage },

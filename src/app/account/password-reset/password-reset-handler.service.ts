@@ -26,8 +26,11 @@ export class PasswordResetHandlerService {
   private readonly stepFailure = inject(StepFailureService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
 
-  /** True when the user has a code to enter, be it an earlier one. */
-  async requestUnlockCode(): Promise<boolean> {
+  /**
+   * True when the user has a code to enter, be it an earlier one. `isAwaited` is asked before a failure is shown: it means
+   * nothing to somebody who has left the page, or who has got a code without it.
+   */
+  async requestUnlockCode(isAwaited = () => true): Promise<boolean> {
     try {
       await this.gateway.requestNewPassword({
         benutzername: this.getUsername(),
@@ -41,7 +44,9 @@ export class PasswordResetHandlerService {
       if (hasGatewayCode(error, gatewayCode.unlockCodeOnItsWay)) {
         return true;
       }
-      await this.stepFailure.show(error);
+      if (isAwaited()) {
+        await this.stepFailure.show(error);
+      }
       return false;
     }
   }
@@ -55,6 +60,16 @@ export class PasswordResetHandlerService {
     } catch (error) {
       return this.handleRefusal(error);
     }
+  }
+
+  /** The address of the account whose password is replaced. Empty as long as nobody has named one. */
+  getAccount(): string {
+    if (this.store.selectSnapshot(AppState.userRegistered)) {
+      return this.getUsername();
+    }
+    const eMail =
+      this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail || this.store.selectSnapshot(AppState.eMail);
+    return eMail.trim();
   }
 
   private async handleRefusal(refusal: unknown): Promise<PasswordResetOutcome> {
@@ -81,12 +96,10 @@ export class PasswordResetHandlerService {
     const { unlockCode } = this.store.selectSnapshot(PasswordResetState.unlockCodeDataFormModel);
     const { newPassword } = this.store.selectSnapshot(PasswordResetState.newPasswordDataFormModel);
     const secrets = { entsperrcode: unlockCode.trim(), passwort: newPassword.trim() };
-    if (this.store.selectSnapshot(AppState.userRegistered)) {
-      return { ...secrets, benutzername: this.getUsername(), vendorId: this.store.selectSnapshot(AppState.deviceId) };
-    }
-    const eMail =
-      this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail ?? this.store.selectSnapshot(AppState.eMail);
-    return { ...secrets, benutzername: eMail.trim() };
+    const login = { ...secrets, benutzername: this.getAccount() };
+    return this.store.selectSnapshot(AppState.userRegistered)
+      ? { ...login, vendorId: this.store.selectSnapshot(AppState.deviceId) }
+      : login;
   }
 
   /** Who has come without naming an account means that of the login page. */

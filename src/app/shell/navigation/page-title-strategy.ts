@@ -26,6 +26,11 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'consent-nps': 'consentNPS.processStep4',
   welcome: 'welcome.pageTitle',
   'enter-activation-code': 'enterActivationCode.title',
+  'confirm-reset-password-request': 'confirmResetPasswordRequest.pageTitle',
+  'reset-password-new-device': 'resetPasswordNewDevice.title',
+  'unlock-code-redeem': 'unlockCodeRedeem.title',
+  'set-new-password': 'setNewPassword.title',
+  'reset-password-not-possible': 'resetPasswordNotPossible.pageTitle',
   'digital-document-consent': 'receiveDocuments.header',
 
   home: 'tabbar.entryTitle',
