@@ -55,12 +55,16 @@ test.describe('With a refusal', () => {
     await expectHome(page);
   });
 
-  test('keeps somebody out whose account is locked, until it is unlocked', async ({ open, insurer }) => {
+  test('keeps somebody out whose account is locked and who cannot be sent a code, until it is unlocked', async ({ open, insurer }) => {
     const page = await open('phone');
     const eMail = 'oskar.lindner@example.org';
     await registerPhone(page, insurer, { eMail, name: '' });
+    const refusal = insurer.change('POST reqnewpw', { hang: true, status: 503, code: '850' });
     await signIn(page, PASSWORD);
     await expect(page.getByRole('alert')).toHaveText('Ihr Benutzerkonto ist gesperrt.');
+    await expect.poll(() => refusal.used).toBe(1);
+    refusal.lift();
+    await expect(page.getByRole('alert')).toContainText('(Fehlercode 850)');
     expect(insurer.requests('GET customers/users')).toEqual([]);
     insurer.seed({ accounts: { [eMail]: { locked: false } } });
     await signIn(page, PASSWORD);
