@@ -46,7 +46,9 @@ test('registers a new phone with the e-mailed code, and signs in with the finger
   const page = await open('phone');
   await expectAccessible(page);
   await enterAccount(page, 'nobody@example.org');
+  await expect(page.getByRole('heading', { name: 'Ihre Daten' })).toBeVisible();
   await expect(page.getByText('Sie haben noch kein Benutzerkonto.')).toBeVisible();
+  await page.getByRole('button', { name: 'Abbrechen' }).click();
   await enterAccount(page);
   await expect(page.getByText(`an ${MARA} gesendet. Bitte geben Sie den Code innerhalb von 30 Minuten ein.`)).toBeVisible();
   await expectAccessible(page);

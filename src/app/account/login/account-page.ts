@@ -5,6 +5,7 @@ import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { sleep } from '../../core/common/helpers';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
@@ -20,6 +21,8 @@ import { StepFailureService } from './step-failure.service';
  * and nobody changes the entries with which it goes on.
  */
 export const LONGEST_STEP = 100_000;
+
+const TIME_UNTIL_PAGE_HAS_GONE = 500;
 
 /** What the login pages and those of the device registration have in common. */
 @Directive()
@@ -93,6 +96,15 @@ export abstract class AccountPage implements ViewWillEnter {
       await this.routingHandler.navigate([route], { replaceUrl: true });
     }
     return isRefusedForTerms;
+  }
+
+  /** The next page says why it has opened. Before the present one has gone, that would take the message along. */
+  protected async leaveWithHint(route: string, hint: ErrorKey): Promise<void> {
+    await this.routingHandler.navigate([route], { replaceUrl: true });
+    await sleep(TIME_UNTIL_PAGE_HAS_GONE);
+    if ((await this.routingHandler.getCurrentRoute()) === route) {
+      this.store.dispatch([new HidePageValidationMessage(), new ShowMessageAsPageValidation(hint)]);
+    }
   }
 
   protected showFailure(failure: unknown): Promise<void> {

@@ -15,7 +15,10 @@ describe('AccountUserDataBasePage', () => {
     const steps: string[] = [];
     const { store } = startTestApp([
       withNgxsFormPlugin(),
-      { provide: RoutingHandlerService, useValue: { navigate: async ([route]: string[]) => steps.push(route!) } },
+      {
+        provide: RoutingHandlerService,
+        useValue: { navigate: async ([route]: string[]) => steps.push(route!), getCurrentRoute: async () => steps.at(-1) },
+      },
       { provide: AppSystemCheckAdapterService, useValue: { performSystemCheck: async () => ({ code: systemCode }) } },
       { provide: BiometricHandlerService, useValue: { switchOffBiometric: async () => steps.push('no finger') } },
       {

@@ -38,7 +38,8 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
           await this.showFailure('716a');
         } else {
           await this.showFailure('716');
-          await this.openUserRegistration();
+          await this.checkSystem();
+          await this.leaveWithHint(REGISTER_USER_ROUTE_URL, '716a');
         }
       } catch (error) {
         await this.showFailure(error);
@@ -51,18 +52,18 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
   protected async startUserRegistration(): Promise<void> {
     await this.runAction('RegisterDevice', async () => {
       try {
-        await this.openUserRegistration();
+        await this.checkSystem();
+        await this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true });
       } catch (error) {
         await this.showFailure(error);
       }
     });
   }
 
-  /** The page's guard leads elsewhere when the backend cannot open accounts at the moment. */
-  private async openUserRegistration(): Promise<void> {
+  /** The guard of the registration leads elsewhere when the backend cannot open accounts at the moment. */
+  private async checkSystem(): Promise<void> {
     const { code } = await this.systemCheck.performSystemCheck();
     this.store.dispatch(new BackendIsNotAvailableError(code === 'UP' ? undefined : BACKEND_IS_DOWN));
-    await this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true });
   }
 
   private async requestTan(): Promise<void> {

@@ -3,10 +3,9 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { SetUserClearName } from '../../../core/app-state/app.actions';
-import { sleep } from '../../../core/common/helpers';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { ValidationService } from '../../../core/forms/validation.service';
-import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../../core/messages/message.actions';
+import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { ACCOUNT_DATA_ROUTE_URL, ACCOUNT_USER_DATA2_ROUTE_URL, REGISTER_DEVICE_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { SessionState } from '../../../core/session-state/session.state';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
@@ -21,8 +20,6 @@ import { ProcessIndicatorComponent } from './process-indicator.component';
 import { RegistrationStepPage } from './registration-step.page';
 
 const LONGEST_OVERLAY = 3000;
-/** Before that, the page that leaves would take the message along. */
-const TIME_UNTIL_PAGE_HAS_CHANGED = 500;
 
 /** The first step: who wants to open an account. */
 @Component({
@@ -92,7 +89,7 @@ export class UserDataPage extends RegistrationStepPage {
       this.storeForm(this.formPath, this.userDataForm);
       await this.sendEntries(this.userDataForm, {
         send: () => this.registration.checkUserAccountCreationPossible(),
-        take: isPossible => (isPossible ? this.goOn() : this.leadToLogin()),
+        take: isPossible => (isPossible ? this.goOn() : this.leaveWithHint(ACCOUNT_USER_DATA2_ROUTE_URL, 'userAlreadyRegistered')),
         longestOverlay: LONGEST_OVERLAY,
       });
     });
@@ -117,15 +114,6 @@ export class UserDataPage extends RegistrationStepPage {
     const channel = await this.registration.getDistributionChannel();
     if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
       this.store.dispatch(new SetDistributionChannel(channel));
-    }
-  }
-
-  /** With the account that the person turns out to have. */
-  private async leadToLogin(): Promise<void> {
-    await this.routingHandler.navigate([ACCOUNT_USER_DATA2_ROUTE_URL], { replaceUrl: true });
-    await sleep(TIME_UNTIL_PAGE_HAS_CHANGED);
-    if ((await this.routingHandler.getCurrentRoute()) === ACCOUNT_USER_DATA2_ROUTE_URL) {
-      this.store.dispatch([new HidePageValidationMessage(), new ShowMessageAsPageValidation('userAlreadyRegistered')]);
     }
   }
 }
