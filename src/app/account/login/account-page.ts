@@ -5,7 +5,6 @@ import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { sleep } from '../../core/common/helpers';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
@@ -22,9 +21,7 @@ import { StepFailureService } from './step-failure.service';
  */
 export const LONGEST_STEP = 100_000;
 
-const TIME_UNTIL_PAGE_HAS_GONE = 500;
-
-/** What the login pages and those of the device registration have in common. */
+/** What the account's pages with a form have in common. */
 @Directive()
 export abstract class AccountPage implements ViewWillEnter {
   protected readonly store = inject(Store);
@@ -44,17 +41,22 @@ export abstract class AccountPage implements ViewWillEnter {
     this.webtrekk.trackPage(this.pageName);
   }
 
-  /** The page's main action, counted under its name if it has one. A second tap starts nothing while it runs. */
-  protected async runAction(name: string | undefined, action: () => Promise<void>): Promise<void> {
+  /** The page's main action, which counts as soon as it runs. */
+  protected async runAction(name: string, action: () => Promise<void>): Promise<void> {
+    await this.runOnce(async () => {
+      this.webtrekk.trackAction(`${this.pageName}.${name}`);
+      await action();
+    });
+  }
+
+  /** A second tap starts nothing while it runs. */
+  protected async runOnce(action: () => Promise<void>): Promise<void> {
     if (this.actionInProgress) {
       return;
     }
     this.actionInProgress = true;
     try {
       this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
-      if (name) {
-        this.webtrekk.trackAction(`${this.pageName}.${name}`);
-      }
       await action();
     } finally {
       this.actionInProgress = false;
@@ -96,15 +98,6 @@ export abstract class AccountPage implements ViewWillEnter {
       await this.routingHandler.navigate([route], { replaceUrl: true });
     }
     return isRefusedForTerms;
-  }
-
-  /** The next page says why it has opened. Before the present one has gone, that would take the message along. */
-  protected async leaveWithHint(route: string, hint: ErrorKey): Promise<void> {
-    await this.routingHandler.navigate([route], { replaceUrl: true });
-    await sleep(TIME_UNTIL_PAGE_HAS_GONE);
-    if ((await this.routingHandler.getCurrentRoute()) === route) {
-      this.store.dispatch([new HidePageValidationMessage(), new ShowMessageAsPageValidation(hint)]);
-    }
   }
 
   protected showFailure(failure: unknown): Promise<void> {
