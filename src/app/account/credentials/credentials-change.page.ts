@@ -1,7 +1,6 @@
-import { Directive, inject, signal } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { AsyncValidatorFn, FormControl, Validators } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
-import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -37,8 +36,6 @@ export abstract class CredentialsChangePage extends AccountChangePage {
 
   protected override readonly formPath = 'setup.changeUsernamePasswordDataForm';
   protected override readonly resetForm = new ResetChangeUsernamePasswordData();
-  /** No overlay covers the page meanwhile. */
-  protected readonly isSending = signal(false);
 
   protected override backToMenu(): void {
     this.webtrekk.trackAction(`${this.pageName}.back`);
@@ -60,10 +57,7 @@ export abstract class CredentialsChangePage extends AccountChangePage {
         return;
       }
       this.storeForm(this.formPath, this.form);
-      const focused = focusedElement();
-      this.isSending.set(true);
-      await this.carryOut(change).finally(() => this.isSending.set(false));
-      void returnFocusWhenEnabled(focused);
+      await this.lockForm(() => this.carryOut(change));
     });
   }
 

@@ -1,10 +1,12 @@
-import { Directive, inject, viewChildren } from '@angular/core';
+import { Directive, inject, signal, viewChildren } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { UpdateFormValue } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
+import { sleep } from '../../core/common/helpers';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
@@ -21,6 +23,8 @@ import { StepFailureService } from './step-failure.service';
  */
 export const LONGEST_STEP = 100_000;
 
+const TIME_UNTIL_PAGE_HAS_GONE = 500;
+
 /** What the account's pages with a form have in common. */
 @Directive()
 export abstract class AccountPage implements ViewWillEnter {
@@ -33,6 +37,8 @@ export abstract class AccountPage implements ViewWillEnter {
   private readonly fields = viewChildren(InputItemComponent);
 
   protected actionInProgress = false;
+  /** For the fields and the button of a form that no overlay covers while it is sent. */
+  protected readonly isSending = signal(false);
 
   /** Its name in the analytics. */
   protected abstract readonly pageName: string;
@@ -60,6 +66,18 @@ export abstract class AccountPage implements ViewWillEnter {
       await action();
     } finally {
       this.actionInProgress = false;
+    }
+  }
+
+  /** What is typed while a form is on its way would seem to count, but does not. */
+  protected async lockForm(send: () => Promise<void>): Promise<void> {
+    const focused = focusedElement();
+    this.isSending.set(true);
+    try {
+      await send();
+    } finally {
+      this.isSending.set(false);
+      void returnFocusWhenEnabled(focused);
     }
   }
 
@@ -98,6 +116,15 @@ export abstract class AccountPage implements ViewWillEnter {
       await this.routingHandler.navigate([route], { replaceUrl: true });
     }
     return isRefusedForTerms;
+  }
+
+  /** The next page says why it has opened. Before the present one has gone, that would take the message along. */
+  protected async leaveWithHint(route: string, hint: ErrorKey): Promise<void> {
+    await this.routingHandler.navigate([route], { replaceUrl: true });
+    await sleep(TIME_UNTIL_PAGE_HAS_GONE);
+    if ((await this.routingHandler.getCurrentRoute()) === route) {
+      this.store.dispatch([new HidePageValidationMessage(), new ShowMessageAsPageValidation(hint)]);
+    }
   }
 
   protected showFailure(failure: unknown): Promise<void> {

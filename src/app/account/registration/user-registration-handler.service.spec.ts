@@ -119,6 +119,25 @@ describe('UserRegistrationHandlerService', () => {
     backend.verify();
   });
 
+  it('lets nobody stumble over their own account who checks the entries because an answer was lost', async () => {
+    const { handler, answer } = start();
+    const isPossible = async () => {
+      const check = handler.checkUserAccountCreationPossible();
+      await answer('/user-account-creation-checks', { ErrorCode: 'CUSTOMER_002' }, 400);
+      return check;
+    };
+    expect(await isPossible()).toBe(false);
+    void handler.createAccount().catch(() => {});
+    await answer('/user-accounts', {}, 504);
+    expect([await isPossible(), await handler.checkAccountCreatable()]).toEqual([true, true]);
+
+    void handler.createAccount().catch(() => {});
+    await answer('/user-accounts', { ErrorCode: 'CUSTOMER_002' }, 400);
+    await answer('/auth?logout');
+    await answer('/auth', { ErrorCode: '102' }, 401);
+    expect(await isPossible()).toBe(false);
+  });
+
   it('has an unlock code sent to who proves to be the customer', async () => {
     const { handler, answer } = start();
     const request = handler.requestNewPasswordForUserAccount();

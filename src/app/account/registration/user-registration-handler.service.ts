@@ -1,13 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { CustomerConsent } from '../../backend/consents/consent.model';
 import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-consent-adapter.service';
 import { UserAccountAdapterServiceProtectedService } from '../../backend/customer/user-account-adapter-protected.service';
 import { UserAccountAdapterServicePublicService } from '../../backend/customer/user-account-adapter-public.service';
 import { UserAccountCreationRequest } from '../../backend/customer/user-account.model';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
@@ -27,6 +28,10 @@ function hasAccountAlready(failure: unknown): boolean {
   return errorCode === HAS_ACCOUNT || (failure instanceof HttpErrorResponse && failure.error?.ErrorCode === HAS_ACCOUNT);
 }
 
+function answerInTime<Answer>(call: Observable<Answer>): Promise<Answer> {
+  return firstValueFrom(call.pipe(withTimeLimit()));
+}
+
 /** Opens accounts, with what the customer has entered in the steps before. Failures reach the pages as they are. */
 @Injectable({ providedIn: 'root' })
 export class UserRegistrationHandlerService {
@@ -41,14 +46,21 @@ export class UserRegistrationHandlerService {
   private readonly publicAccount = inject(UserAccountAdapterServicePublicService);
   private readonly protectedAccount = inject(UserAccountAdapterServiceProtectedService);
 
+  /**
+   * The account that this run has asked for. Whoever goes back to check the entries because its answer was lost must come
+   * here again, although there is such an account by now.
+   */
+  private requestedAccount?: Pick<UserAccountCreationRequest, 'contractNumber' | 'userName'>;
+
   /** False when the person has an account. */
   async checkUserAccountCreationPossible(): Promise<boolean> {
+    const identity = createIdentity(this.userData());
     try {
-      await firstValueFrom(this.publicAccount.checkUserAccountCreationPossibleForTennant(createIdentity(this.userData())));
+      await answerInTime(this.publicAccount.checkUserAccountCreationPossibleForTennant(identity));
       return true;
     } catch (error) {
       if (hasAccountAlready(error)) {
-        return false;
+        return this.requestedAccount?.contractNumber === identity.contractNumber;
       }
       throw error;
     }
@@ -58,7 +70,7 @@ export class UserRegistrationHandlerService {
   async getDistributionChannel(): Promise<string | undefined> {
     try {
       const contractNumber = formatInsuranceNumber(this.userData().insuranceNumber);
-      return (await firstValueFrom(this.publicAccount.readUserContractSalesSupportForTennant(contractNumber)))?.contractSalesSupport;
+      return (await answerInTime(this.publicAccount.readUserContractSalesSupportForTennant(contractNumber)))?.contractSalesSupport;
     } catch (error) {
       this.logger.log(UserRegistrationHandlerService.COMPONENT_NAME, 'The distribution channel could not be read', error);
       return undefined;
@@ -67,7 +79,8 @@ export class UserRegistrationHandlerService {
 
   /** True while nobody has the chosen e-mail address as user name. */
   async checkAccountCreatable(): Promise<boolean> {
-    return !(await this.gateway.checkUsernameExists(this.accountData().eMail));
+    const { eMail } = this.accountData();
+    return this.requestedAccount?.userName === eMail.trim() || !(await this.gateway.checkUsernameExists(eMail));
   }
 
   /** Signs the customer in, too. After a failure it can be called again: what has been reached stays. */
@@ -78,7 +91,9 @@ export class UserRegistrationHandlerService {
     try {
       await this.accountHandler.loginUser(login);
     } catch (error) {
-      throw refusal && hasGatewayCode(error, gatewayCode.wrongCredentials) ? refusal : error;
+      const isOfOther = refusal && hasGatewayCode(error, gatewayCode.wrongCredentials);
+      this.requestedAccount = isOfOther ? undefined : this.requestedAccount;
+      throw isOfOther ? refusal : error;
     }
     this.store.dispatch(new SetUserRegistered());
     await this.afterLogin.execute();
@@ -87,7 +102,7 @@ export class UserRegistrationHandlerService {
 
   /** Consents to surveys and advertising. */
   async acceptNPS(): Promise<true> {
-    await firstValueFrom(this.npsConsent.setNps(this.createCustomerConsentNpsFromLoginData()));
+    await answerInTime(this.npsConsent.setNps(this.createCustomerConsentNpsFromLoginData()));
     return true;
   }
 
@@ -95,14 +110,14 @@ export class UserRegistrationHandlerService {
   async requestNewPasswordForUserAccount(): Promise<true> {
     const data = this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)!;
     const request = { ...createIdentity(data), email: data.eMail };
-    await firstValueFrom(this.publicAccount.requestNewPasswordForUserAccountForTennant(request));
+    await answerInTime(this.publicAccount.requestNewPasswordForUserAccountForTennant(request));
     return true;
   }
 
   /** False when the key is wrong or cannot be checked. */
   async checkInvestmentAdvisorKey(accessKey: string): Promise<boolean> {
     try {
-      await firstValueFrom(this.protectedAccount.checkInvestmentAdvisorKeyForTennant(accessKey));
+      await answerInTime(this.protectedAccount.checkInvestmentAdvisorKeyForTennant(accessKey));
       return true;
     } catch {
       return false;
@@ -145,8 +160,10 @@ export class UserRegistrationHandlerService {
    * opened it all the same, and browsers repeat such a request by themselves. Whether it is, the login shows.
    */
   private async requestAccount(): Promise<unknown> {
+    const request = this.createUserAccountRequest();
+    this.requestedAccount = { contractNumber: request.contractNumber, userName: request.userName };
     try {
-      await firstValueFrom(this.publicAccount.createUserAccountForTennant(this.createUserAccountRequest()));
+      await answerInTime(this.publicAccount.createUserAccountForTennant(request));
       return undefined;
     } catch (error) {
       if (hasAccountAlready(error)) {

@@ -28,6 +28,7 @@ import { HealthContract } from '../contracts/contracts.model';
 import { PartnerHandlerService } from '../contracts/partner-handler.service';
 import { CustomerUser } from '../customer/customer.model';
 import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
 import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
@@ -90,7 +91,7 @@ export class AccountHandlerService {
   async getUserData(): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      const user = await firstValueFrom(this.userAccount.getUserForTennant());
+      const user = await firstValueFrom(this.userAccount.getUserForTennant().pipe(withTimeLimit()));
       if (visit.isCurrent()) {
         this.setNameOfUser(user);
         this.storeUserData(user);
@@ -301,7 +302,8 @@ export class AccountHandlerService {
     const visit = this.dataOwner.startVisit();
     try {
       const email = this.store.selectSnapshot(AppState.eMail);
-      await firstValueFrom(this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email }));
+      const change = this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email });
+      await firstValueFrom(change.pipe(withTimeLimit()));
       await this.getUserData();
       if (markForDeletion && visit.isCurrent()) {
         this.ensureDateOfDeletion();

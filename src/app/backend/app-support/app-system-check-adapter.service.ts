@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SetAppSystemCheckResult } from '../../core/session-state/session.actions';
 import { RestAdapter } from '../frame/rest-adapter';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { AppSystemCheckClient } from './app-support.clients';
 import { AppSystemCheckResult } from './app-support.model';
 
@@ -16,7 +17,8 @@ export class AppSystemCheckAdapterService extends RestAdapter<AppSystemCheckClie
 
   /** Keeps whatever the backend says; the caller decides what a code other than "UP" means. */
   async performSystemCheck(): Promise<AppSystemCheckResult> {
-    const result = await firstValueFrom(this.call('performSystemCheckUsingGET', tenant => this.client.performSystemCheckUsingGET(tenant)));
+    const check = this.call('performSystemCheckUsingGET', tenant => this.client.performSystemCheckUsingGET(tenant));
+    const result = await firstValueFrom(check.pipe(withTimeLimit()));
     this.store.dispatch(new SetAppSystemCheckResult(result));
     return result;
   }

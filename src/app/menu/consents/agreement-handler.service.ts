@@ -8,6 +8,7 @@ import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-co
 import { PostboxConsentAdapterServicePrivate } from '../../backend/consents/postbox-consent-adapter.service';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { AppState } from '../../core/app-state/app.state';
 import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -182,7 +183,7 @@ export class AgreementHandlerService {
   private async change(request: Observable<unknown>, ...actions: object[]): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      await firstValueFrom(request);
+      await firstValueFrom(request.pipe(withTimeLimit()));
     } catch (error) {
       this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consent could not be changed', error);
       throw error;

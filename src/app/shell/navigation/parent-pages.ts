@@ -5,7 +5,6 @@ export const PAGES_WITHOUT_WAY_BACK: readonly string[] = [
   RoutePaths.TAN_REDEEM_ROUTE_URL,
   RoutePaths.LOGIN_WEBPOSTFACH_TAN_REDEEM_ROUTE_URL,
   RoutePaths.TAN_EXPIRED_ROUTE_URL,
-  RoutePaths.ACCOUNT_USER_DATA2_ROUTE_URL,
   RoutePaths.STARTUP_ERROR_ROUTE_URL,
   RoutePaths.MAINTENANCE_ROUTE_URL,
 ];
@@ -58,6 +57,8 @@ export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ),
   ...childrenOf(RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL, RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL),
   ...childrenOf(RoutePaths.LOGIN_ROUTE_URL, RoutePaths.CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL),
+  // Who has been led there may have forgotten the password, for which the first page has a link.
+  ...childrenOf(RoutePaths.REGISTER_DEVICE_ROUTE_URL, RoutePaths.ACCOUNT_USER_DATA2_ROUTE_URL),
   ...childrenOf(RoutePaths.REGISTER_USER_ROUTE_URL, ACCOUNT_DATA),
   ...childrenOf(ACCOUNT_DATA, CONSENT_APP),
   ...childrenOf(RoutePaths.HOME_ROUTE_URL, RoutePaths.NEWS_ROUTE_URL),

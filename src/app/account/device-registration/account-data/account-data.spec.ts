@@ -1,17 +1,24 @@
+import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { settle, startTestApp } from '../../../../testing/test-app';
 import { AppSystemCheckAdapterService } from '../../../backend/app-support/app-system-check-adapter.service';
+import { SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { BackendIsNotAvailableError, SetIsBrowser } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { DeviceRegistrationHandlerService } from '../device-registration-handler.service';
 import { AccountUserDataBasePage } from './account-user-data-base.page';
+import { AccountUserDataForm } from './account-user-data-form';
+import { AccountUserDataPage } from './account-user-data.page';
 
-describe('AccountUserDataBasePage', () => {
+describe('The pages for the account of a new phone', () => {
   /** `steps` tells in order what the page has asked of others. */
-  async function open({ isTanPending = false, withNewPassword = '', hasAccount = true, systemCode = 'UP' }) {
+  async function open(
+    { isTanPending = false, withNewPassword = '', hasAccount = true, systemCode = 'UP' },
+    component: Type<AccountUserDataForm> = AccountUserDataBasePage,
+  ) {
     const steps: string[] = [];
     const { store } = startTestApp([
       withNgxsFormPlugin(),
@@ -33,7 +40,7 @@ describe('AccountUserDataBasePage', () => {
     if (withNewPassword) {
       store.dispatch(new UpdateFormValue({ path: 'passwordReset.resetPasswordNewDeviceDataForm', value: { eMail: withNewPassword } }));
     }
-    const fixture = TestBed.createComponent(AccountUserDataBasePage);
+    const fixture = TestBed.createComponent(component);
     await fixture.whenStable();
     fixture.componentInstance.ionViewWillEnter();
     await fixture.whenStable();
@@ -61,6 +68,20 @@ describe('AccountUserDataBasePage', () => {
     const { steps, submit } = await open({ isTanPending });
     await submit();
     expect(steps).toEqual(expected);
+  });
+
+  it.each([
+    { eMail: '', route: '/password-reset/unlock-code-redeem' },
+    { eMail: 'Mara@example.org', route: '/password-reset/unlock-code-redeem' },
+    { eMail: 'sofia@example.org', route: '/password-reset/reset-password-new-device' },
+  ])('knows of a code for mara@example.org, and leads "$eMail" to $route', async ({ eMail, route }) => {
+    const { store, steps, page } = await open({}, AccountUserDataPage);
+    store.dispatch([new SetEMailAndUserClearName('mara@example.org'), new SetUnlockCodeRequested(true)]);
+    const field = page.querySelector<HTMLInputElement>('#eMailId')!;
+    field.value = eMail;
+    field.dispatchEvent(new Event('input'));
+    page.querySelector<HTMLElement>('#forgotPasswordId')!.click();
+    expect(steps).toEqual([route]);
   });
 
   it.each([

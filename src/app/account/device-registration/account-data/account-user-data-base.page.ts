@@ -8,14 +8,16 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
+import { BackArrowComponent } from '../../login/back-arrow.component';
 import { PasswordResetState } from '../../password-reset/password-reset.state';
 import { PresetUsernameForAccountUserData } from '../device-registration.actions';
 import { AccountUserDataForm } from './account-user-data-form';
 
-/** The same without a way to anywhere else: after a reset password, and for customers who turn out to have an account. */
+/** The same without the ways to elsewhere: after a reset password, and for customers who turn out to have an account. */
 @Component({
   selector: 'app-account-user-data-base',
   imports: [
+    BackArrowComponent,
     ImageHeaderComponent,
     InputItemComponent,
     IonContent,

@@ -51,11 +51,14 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
 
   protected async startUserRegistration(): Promise<void> {
     await this.runAction('RegisterDevice', async () => {
+      void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.checkSystem();
         await this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true });
       } catch (error) {
         await this.showFailure(error);
+      } finally {
+        await this.loading.dismissLoading();
       }
     });
   }

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { AppState } from '../../../core/app-state/app.state';
+import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { RESET_PASSWORD_NEW_DEVICE_ROUTE_URL, UNLOCK_CODE_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { LinkComponent } from '../../../ui/buttons/link.component';
@@ -59,10 +60,12 @@ export class AccountUserDataPage extends AccountUserDataForm {
     }
   }
 
-  /** A code that has been requested is entered first. */
+  /** A code that has been requested is entered first, but not by another person than the one who has got it. */
   protected async onForgotPasswordClicked(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
-    const isRequested = this.store.selectSnapshot(AppState.unlockCodeRequested);
+    const typedOwner = DataOwnerService.ownerOf(this.accountUserDataForm.controls.eMail.value);
+    const isOwnCode = !typedOwner || typedOwner === DataOwnerService.ownerOf(this.store.selectSnapshot(AppState.eMail));
+    const isRequested = isOwnCode && this.store.selectSnapshot(AppState.unlockCodeRequested);
     await this.routingHandler.navigate([isRequested ? UNLOCK_CODE_REDEEM_ROUTE_URL : RESET_PASSWORD_NEW_DEVICE_ROUTE_URL]);
   }
 }

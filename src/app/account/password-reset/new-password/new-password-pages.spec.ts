@@ -91,7 +91,7 @@ describe('UnlockCodeRedeemPage', () => {
 
   it.each([
     { username: '<b>mara</b>@example.org ', hint: 'an Ihre E-Mail-Adresse <b>mara</b>@example.org gesendet.' },
-    { username: '', hint: 'an Ihre E-Mail-Adresse gesendet.' },
+    { username: '', hint: 'an Ihre E-Mail-Adresse mara@example.org gesendet.' },
   ])('begins empty, and tells where the code has gone: "$username"', async ({ username, hint }) => {
     const { store, open } = start();
     store.dispatch([
@@ -136,6 +136,19 @@ describe('SetNewPasswordPage', () => {
     expect(steps).toEqual(['password', ...expected]);
     expect(store.selectSnapshot(PasswordResetState.newPasswordDataFormModel).newPassword).toBe('Winter2027');
     expect(store.selectSnapshot(AppState.unlockCodeRequested)).toBe(true);
+  });
+
+  it('takes no other password while one is being set', async () => {
+    const { page, submitPassword, stable } = await openWithCode();
+    const isOpen = () => [...page.querySelectorAll('fieldset')].some(({ disabled }) => !disabled);
+    let answer = (_: PasswordResetOutcome) => {};
+    vi.spyOn(TestBed.inject(PasswordResetHandlerService), 'setNewPassword').mockReturnValue(new Promise(resolve => (answer = resolve)));
+    await submitPassword();
+    expect(isOpen()).toBe(false);
+    answer('STAY_ON_PAGE');
+    await settle();
+    await stable();
+    expect(isOpen()).toBe(true);
   });
 
   it('leads to the login with the new password, and leaves none in the store', async () => {

@@ -96,17 +96,21 @@ export class SetNewPasswordPage extends AccountPage {
       const { newPassword } = this.form.getRawValue();
       this.storeForm(this.formPath, this.form);
       this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
-      const outcome = await this.passwordReset.setNewPassword();
-      if (outcome === 'CONTINUE_TO_NEXT_PAGE') {
-        await this.finish(newPassword);
-      } else if (outcome === 'REENTER_UNLOCK_CODE') {
-        await this.navigateToUnlockCode();
-      } else if (outcome === 'REQUEST_NEW_UNLOCK_CODE') {
-        // The gateway has already replaced the void code. It refuses this request of a phone that it does not know.
-        await this.passwordReset.requestUnlockCode(() => false);
-        await this.navigateToUnlockCode();
-      }
+      await this.lockForm(() => this.setNewPassword(newPassword));
     });
+  }
+
+  private async setNewPassword(newPassword: string): Promise<void> {
+    const outcome = await this.passwordReset.setNewPassword();
+    if (outcome === 'CONTINUE_TO_NEXT_PAGE') {
+      await this.finish(newPassword);
+    } else if (outcome === 'REENTER_UNLOCK_CODE') {
+      await this.navigateToUnlockCode();
+    } else if (outcome === 'REQUEST_NEW_UNLOCK_CODE') {
+      // The gateway has already replaced the void code. It refuses this request of a phone that it does not know.
+      await this.passwordReset.requestUnlockCode(() => false);
+      await this.navigateToUnlockCode();
+    }
   }
 
   private async finish(newPassword: string): Promise<void> {

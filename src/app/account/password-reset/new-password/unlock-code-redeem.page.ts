@@ -24,7 +24,6 @@ import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.compo
 import { AccountPage } from '../../login/account-page';
 import { PasswordResetHandlerService } from '../password-reset-handler.service';
 import { ResetUnlockCodeData } from '../password-reset.actions';
-import { PasswordResetState } from '../password-reset.state';
 import { SupportContactComponent } from '../support/support-contact.component';
 
 /** Blanks come along when a code is pasted. They are not sent. */
@@ -93,14 +92,10 @@ export class UnlockCodeRedeemPage extends AccountPage {
     await this.routingHandler.navigate([SET_NEW_PASSWORD_ROUTE_URL], { replaceUrl: true });
   }
 
-  /** The text itself speaks of "your address", which is enough where the address is not known. */
   private createHint(): string {
     const { hintSicherheitscodeValidTime1, hintSicherheitscodeValidTime2 } = TEXTS.unlockCodeRedeem;
-    const address =
-      this.store.selectSnapshot(PasswordResetState.usernameDataFormModel).username.trim() ||
-      this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail;
-    const emphasized = address ? `<strong>${escapeMarkup(address)}</strong> ` : '';
-    return hintSicherheitscodeValidTime1 + emphasized + hintSicherheitscodeValidTime2;
+    const address = escapeMarkup(this.passwordReset.getAccount());
+    return `${hintSicherheitscodeValidTime1}<strong>${address}</strong> ${hintSicherheitscodeValidTime2}`;
   }
 
   /** For somebody who has come here without having named an account. */

@@ -80,10 +80,13 @@ export class AccountDataPage extends RegistrationStepPage {
     }
     await this.runAction('Next', async () => {
       this.storeForm(this.formPath, this.accountDataForm);
-      await this.sendEntries(this.accountDataForm, {
-        send: () => this.registration.checkAccountCreatable(),
-        take: isFree => (isFree ? this.goOn() : this.showFailure('Account bereits vergeben')),
-      });
+      await this.lockForm(() =>
+        this.sendEntries({
+          send: () => this.registration.checkAccountCreatable(),
+          take: isFree => (isFree ? this.goOn() : this.showFailure('Account bereits vergeben')),
+          withOverlay: false,
+        }),
+      );
     });
   }
 

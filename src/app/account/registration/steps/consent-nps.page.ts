@@ -17,7 +17,6 @@ import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.compo
 import { ConsentCheckboxItem } from '../../../ui/choices/consent-checkbox-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
-import { LONGEST_STEP } from '../../login/account-page';
 import { ResetRegistrationForms } from '../user-registration.actions';
 import { UserRegistrationState } from '../user-registration.state';
 import { NpsTexts } from './nps-texts';
@@ -78,10 +77,9 @@ export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave
       this.storeForm(this.formPath, this.form);
       // A box that was ticked before counts only while its text can be read.
       const hasConsented = !!this.texts.consent() && this.consentControl.value;
-      await this.sendEntries(this.form, {
+      await this.sendEntries({
         send: () => this.completeRegistration(hasConsented),
         take: () => (hasConsented ? this.showEMailConfirmationMessage() : this.openHomePage()),
-        longestOverlay: LONGEST_STEP,
       });
     });
   }

@@ -1,16 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
-import { IconComponent } from '../../../ui/icon/icon.component';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { BackArrowComponent } from '../../login/back-arrow.component';
 
 /** Tells in the header of a step how far the registration has come, and leads back to the step before. */
 @Component({
   selector: 'app-process-indicator',
-  imports: [IconComponent],
+  imports: [BackArrowComponent],
   template: `
     @if (index() > 1) {
-      <button type="button" aria-label="zurück" (click)="routingHandler.navigateBack()">
-        <app-icon name="arrow-left" [size]="26" />
-      </button>
+      <app-back-arrow />
     }
     <div class="line" aria-hidden="true" [style.--done.%]="progress[index()]">
       @for (step of steps; track step) {
@@ -25,8 +22,6 @@ import { IconComponent } from '../../../ui/icon/icon.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProcessIndicatorComponent {
-  protected readonly routingHandler = inject(RoutingHandlerService);
-
   readonly index = input.required<1 | 2 | 3 | 4>();
   /** Mark-up. */
   readonly stepname = input.required<string>();

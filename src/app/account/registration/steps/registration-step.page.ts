@@ -1,16 +1,15 @@
 import { Directive, inject } from '@angular/core';
-import { AbstractControl } from '@angular/forms';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
-import { AccountPage } from '../../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../login/account-page';
 import { UserRegistrationHandlerService } from '../user-registration-handler.service';
 
 interface Sending<Answer> {
   send: () => Promise<Answer>;
   /** Leads on, or tells why it does not. */
   take: (answer: Answer) => unknown;
-  /** In milliseconds. Without it the page stays free. */
-  longestOverlay?: number;
+  /** Without it the page locks its form itself. */
+  withOverlay?: boolean;
 }
 
 /** What the steps of the registration have in common that send something to the insurer. */
@@ -20,25 +19,19 @@ export abstract class RegistrationStepPage extends AccountPage {
   private readonly overlay = inject(LoadingStepService);
   private readonly startStep = followSteps();
 
-  /**
-   * Sends what stands in the form. The answer means nothing any more when the user has left the page or has changed an
-   * entry meanwhile.
-   */
-  protected async sendEntries<Answer>(form: AbstractControl, { send, take, longestOverlay }: Sending<Answer>): Promise<void> {
+  /** The answer means nothing any more when the user has left the page. */
+  protected async sendEntries<Answer>({ send, take, withOverlay = true }: Sending<Answer>): Promise<void> {
     const signal = this.startStep();
-    const entries = () => JSON.stringify(form.getRawValue());
-    const sentEntries = entries();
-    const isAwaited = () => !signal.aborted && entries() === sentEntries;
-    const endOverlay = longestOverlay ? this.overlay.showOverlay(signal, longestOverlay) : async () => {};
+    const endOverlay = withOverlay ? this.overlay.showOverlay(signal, LONGEST_STEP) : async () => {};
     try {
       const answer = await send();
       await endOverlay(true);
-      if (isAwaited()) {
+      if (!signal.aborted) {
         await take(answer);
       }
     } catch (error) {
       await endOverlay();
-      if (isAwaited()) {
+      if (!signal.aborted) {
         await this.showFailure(error);
       }
     }

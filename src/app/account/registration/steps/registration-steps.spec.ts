@@ -123,20 +123,15 @@ describe('The registration', () => {
   });
 
   it.each([
-    { when: 'the page was left', answer: true },
-    { when: 'an entry was changed', answer: true },
-    { when: 'the page was left', answer: refusal('CUSTOMER_008') },
-  ])('takes no answer after $when', async ({ when, answer }) => {
+    { name: 'answer', answer: true },
+    { name: 'refusal', answer: refusal('CUSTOMER_008') },
+  ])('takes no $name after the page was left', async ({ answer }) => {
     let reply = () => {};
     const checkUserAccountCreationPossible = () =>
       new Promise<boolean>((resolve, reject) => (reply = () => (answer === true ? resolve(true) : reject(answer))));
-    const { steps, submit, leave, type, message } = await open(UserDataPage, { registration: { checkUserAccountCreationPossible } });
+    const { steps, submit, leave, message } = await open(UserDataPage, { registration: { checkUserAccountCreationPossible } });
     await submit();
-    if (when === 'the page was left') {
-      leave();
-    } else {
-      type('firstNameId', 'Ina');
-    }
+    leave();
     reply();
     await settle();
     expect([steps, message()]).toEqual([[], '']);

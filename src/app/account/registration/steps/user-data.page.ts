@@ -19,8 +19,6 @@ import { BirthDateFieldComponent } from '../birth-date-field.component';
 import { ProcessIndicatorComponent } from './process-indicator.component';
 import { RegistrationStepPage } from './registration-step.page';
 
-const LONGEST_OVERLAY = 3000;
-
 /** The first step: who wants to open an account. */
 @Component({
   selector: 'app-user-data',
@@ -87,10 +85,9 @@ export class UserDataPage extends RegistrationStepPage {
     }
     await this.runAction('Next', async () => {
       this.storeForm(this.formPath, this.userDataForm);
-      await this.sendEntries(this.userDataForm, {
+      await this.sendEntries({
         send: () => this.registration.checkUserAccountCreationPossible(),
         take: isPossible => (isPossible ? this.goOn() : this.leaveWithHint(ACCOUNT_USER_DATA2_ROUTE_URL, 'userAlreadyRegistered')),
-        longestOverlay: LONGEST_OVERLAY,
       });
     });
   }
