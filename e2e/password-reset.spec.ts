@@ -81,6 +81,10 @@ test('replaces a password on a new phone, which knows the address afterwards', a
   const page = await open('phone');
   const { person, contracts } = insurer.world.account(MARA.eMail);
   await forgotten(page).click();
+  await field(page, 'Vorname').click();
+  await button(page, 'Abbrechen').click({ delay: 200 }); // as long as a finger rests on it
+  await expect(field(page, 'Vorname')).toHaveCount(0);
+  await forgotten(page).click();
   await fill(page, 'Vorname', person.firstName);
   await fill(page, 'Nachname (ohne Vorsatz, z.B. "von")', person.lastName);
   await fill(page, 'Registrierte E-Mail-Adresse', MARA.eMail);
