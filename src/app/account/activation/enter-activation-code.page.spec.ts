@@ -22,7 +22,7 @@ const ACTIVATED = 'Freischalten erfolgreich.';
 describe('EnterActivationCodePage', () => {
   interface Answers {
     enter?: () => Promise<void>;
-    order?: (again: boolean) => Promise<boolean>;
+    order?: (again: boolean, onFailedTry: (failure: unknown) => void) => Promise<boolean>;
     login?: () => Promise<void>;
     hasContactPage?: boolean;
   }
@@ -36,7 +36,10 @@ describe('EnterActivationCodePage', () => {
         provide: AccountHandlerService,
         useValue: {
           enterActivationCode: (code: string) => (calls.push(`enter ${code}`), enter()),
-          requestActivationCode: (again: boolean) => (calls.push(again ? 'order again' : 'order'), order(again)),
+          requestActivationCode: (again: boolean, onFailedTry: () => void) => (
+            calls.push(again ? 'order again' : 'order'),
+            order(again, onFailedTry)
+          ),
         },
       },
       { provide: LoginHandlerService, useValue: { autoReloginUser: () => (calls.push('log in'), login()) } },
@@ -67,6 +70,7 @@ describe('EnterActivationCodePage', () => {
     return {
       store,
       fixture,
+      page,
       calls,
       field,
       rest,
@@ -189,6 +193,29 @@ describe('EnterActivationCodePage', () => {
     expect(canSubmit()).toBe(false);
     await submit();
     expect(calls).toEqual(['order']);
+  });
+
+  it('takes the code again that is on its way when another one is refused', async () => {
+    const order = vi.fn(refuse('823')).mockResolvedValueOnce(true as never);
+    const { page, type, rest, canSubmit } = await open({ order });
+    const press = async () => {
+      page.querySelector<HTMLElement>('#requestActivationCodeId')!.click();
+      await vi.waitUntil(() => order.mock.calls.length > pressed);
+      pressed++;
+      await rest();
+    };
+    let pressed = 0;
+    await press();
+    await press();
+    await type('12345678');
+    expect(canSubmit()).toBe(true);
+  });
+
+  it('tells at the first failed try that no code could be ordered, although others follow', async () => {
+    const order: Answers['order'] = (_, onFailedTry) => (onFailedTry(refusal('850')), new Promise(() => {}));
+    const { order: press, told } = await open({ order });
+    await press();
+    expect(told().asToast).toContain('Fehlercode 850');
   });
 
   it('tries only the login again when the code was accepted', async () => {

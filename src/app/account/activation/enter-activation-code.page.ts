@@ -37,6 +37,8 @@ const SCROLL_DURATION = 500;
 const VOID_CODE: readonly string[] = [gatewayCode.wrongActivationCodeTooOften, gatewayCode.activationCodeExpired];
 const WRONG_CODE: readonly string[] = [gatewayCode.wrongActivationCode, gatewayCode.wrongActivationCodeWithOneTryLeft];
 
+const ORDER_NOT_NEEDED: readonly string[] = [gatewayCode.alreadyActivated, gatewayCode.activationCodeOnItsWay];
+
 /** What the page shows once the overlay has gone, below which nobody would hear it. */
 type Outcome = (step: AbortSignal) => unknown;
 
@@ -178,7 +180,7 @@ export class EnterActivationCodePage extends AccountPage {
   /** With `requestAgain` for a code that has become void. */
   private async requestNewActivationCode(requestAgain: boolean): Promise<Outcome> {
     try {
-      this.isActivated ||= !(await this.account.requestActivationCode(requestAgain));
+      this.isActivated ||= !(await this.orderCode(requestAgain));
       return this.isActivated ? await this.openAllAreas() : () => this.awaitLetter(requestAgain);
     } catch (error) {
       if (!hasGatewayCode(error, gatewayCode.activationCodeOnItsWay)) {
@@ -186,6 +188,14 @@ export class EnterActivationCodePage extends AccountPage {
       }
       return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.referToLetter(error);
     }
+  }
+
+  /** The first try that fails is told at once. What the later ones achieve, the next order shows. */
+  private orderCode(requestAgain: boolean): Promise<boolean> {
+    return new Promise((resolve, reject) => {
+      const tellFailure = (failure: unknown) => ORDER_NOT_NEEDED.some(code => hasGatewayCode(failure, code)) || reject(failure);
+      this.account.requestActivationCode(requestAgain, tellFailure).then(resolve, reject);
+    });
   }
 
   /** Why a void code is replaced stands at the top of the page. Otherwise the news is below the form. */
@@ -200,6 +210,7 @@ export class EnterActivationCodePage extends AccountPage {
 
   /** The code sent before is still valid. Where there is a page for it, the user learns how to get another one all the same. */
   private async referToLetter(refusal: unknown): Promise<void> {
+    this.newCodeRequested.set(false);
     if (!this.routingHandler.hasPage(SUPPORT_CONTACT_ROUTE_URL)) {
       this.store.dispatch(new ShowMessageAsPageValidation(refusal));
       return;

@@ -158,6 +158,17 @@ describe('The deletion of the account', () => {
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual(log);
   });
 
+  it('is told in passing to who has gone on to something else', async () => {
+    const { fixture, enter, change, steps, toast } = await open(DeleteAccountConfirmPage);
+    const insurer = new Subject<boolean>();
+    change.mockReturnValueOnce(firstValueFrom(insurer));
+    await enter('Sommer2026');
+    fixture.destroy();
+    insurer.next(true);
+    await settle();
+    expect([steps, toast()]).toEqual([['cover 100000', 'uncover', 'close postbox'], 'Ihr Benutzerkonto wird gelöscht']);
+  });
+
   it.each([DeleteAccountConfirmPage, UndeleteAccountInfoPage])(
     'shows nothing of it after a logout, nor leaves the password: %o',
     async page => {

@@ -22,6 +22,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
+import { Attempt } from '../credentials/account-change.page';
 import { AccountDeletionFormPage } from './account-deletion-form.page';
 
 /** The timeline's hint that offers the electronic postbox. */
@@ -65,12 +66,12 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
   }
 
   protected async deleteAccount(): Promise<void> {
-    await this.runUnderOverlay('JaLoeschBut', async ({ visit }) => {
+    await this.runUnderOverlay('JaLoeschBut', async ({ step, visit }) => {
       const hadPostbox = !!this.store.selectSnapshot(UserState.postboxActivated);
       const isMarked = await this.account.markAccountForDeletion();
       if (isMarked && visit.isCurrent()) {
         const previousPostboxActivationState = hadPostbox && (await this.closePostbox(visit));
-        this.showSuccess(previousPostboxActivationState, visit);
+        this.tellSuccess(previousPostboxActivationState, { step, visit });
       } else if (visit.isCurrent()) {
         this.showThatNothingHasChanged();
       }
@@ -90,13 +91,19 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     }
   }
 
-  private showSuccess(isPostboxClosed: boolean, visit: Visit): void {
-    if (visit.isCurrent()) {
-      this.store.dispatch([
-        new RemoveHiddenHint(POSTBOX_HINT),
-        new AddLogStatement('ADDITIONAL_INFO', 'password deletion requested'),
-        new ResetCheckPasswordData(),
-      ]);
+  private tellSuccess(isPostboxClosed: boolean, { step, visit }: Attempt): void {
+    if (!visit.isCurrent()) {
+      return;
+    }
+    this.store.dispatch([
+      new RemoveHiddenHint(POSTBOX_HINT),
+      new AddLogStatement('ADDITIONAL_INFO', 'password deletion requested'),
+      new ResetCheckPasswordData(),
+    ]);
+    if (step.aborted) {
+      // Whoever has gone on to something else must not be interrupted. How to take it back stands on the home page.
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.deleteAccountSuccess.title, 'Info'));
+    } else {
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }
   }

@@ -280,6 +280,28 @@ describe('Changed credentials', () => {
     expect(store.selectSnapshot(AppState.dataOwner)).toBe(MARA);
   });
 
+  it('are recognised at the second try when the first one was made, but its answer lost', async () => {
+    const { store, account, answer } = startWithForm('v4');
+    const attempt = async (change: Promise<void>, code?: string) => {
+      const outcome = change.then(
+        () => 'done',
+        failure => failure.error.ErrorCode ?? 'no answer',
+      );
+      await answer('/chguser', code ? { ErrorCode: code } : {}, code ? 401 : 504);
+      return outcome;
+    };
+    expect(await attempt(account.changePassword(), '602')).toBe('602');
+    expect(await attempt(account.changePassword())).toBe('no answer');
+    expect(await attempt(account.changePassword(), '602')).toBe('done');
+
+    expect(await attempt(account.changeUsername())).toBe('no answer');
+    const change = account.changeUsername();
+    await answer('/chguser', { ErrorCode: '609' }, 401);
+    expect(await answer('/queryusername', { ErrorCode: '716' }, 401)).toMatchObject({ benutzername: MARA });
+    await change;
+    expect(store.selectSnapshot(AppState.dataOwner)).toBe('new@example.org');
+  });
+
   it('are compared with those of the last login', () => {
     const { account } = start();
     expect(account.checkPassword('Sommer2026 ')).toBe(true);
@@ -298,6 +320,21 @@ describe('The deletion of the account', () => {
 
     const withdrawal = account.withdrawAccountDeletion();
     expect(await answer('/customers/user-accounts', {}, 500)).toEqual({ markForDeletion: false, email: MARA });
+    await answer('/customers/users', user);
+    expect(await withdrawal).toBe(false);
+  });
+
+  it('holds as the insurer has noted it when the answer was lost', async () => {
+    const { account, answer } = start();
+    const mark = account.markAccountForDeletion();
+    await answer('/customers/user-accounts', {}, 504);
+    await answer('/customers/users', user);
+    await answer('/customers/users', user);
+    expect(await mark).toBe(true);
+
+    const withdrawal = account.withdrawAccountDeletion();
+    await answer('/customers/user-accounts', {}, 504);
+    await answer('/customers/users', {}, 504);
     expect(await withdrawal).toBe(false);
   });
 

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { Subscription, distinctUntilChanged, filter, firstValueFrom, map, takeWhile } from 'rxjs';
@@ -36,6 +37,10 @@ const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
 /** So long the insurer keeps an account that is to be deleted. */
 const DAYS_UNTIL_DELETION = 21;
 
+function isAnswered(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && !!failure.error?.ErrorCode;
+}
+
 /**
  * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after
  * its person has signed out changes nothing any more.
@@ -53,6 +58,8 @@ export class AccountHandlerService {
   /** This version of the gateway knows who is signed in, and tells no new auth level after an activation code. */
   private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
   private contractWatch?: Subscription;
+  /** The change of the credentials that the gateway may have made although its answer was lost. */
+  private unansweredChange?: string;
 
   /** A session that may still be open is ended first. Were that answered after the login, the new one would end, too. */
   async loginUser(login: LoginDto): Promise<IdmAuthResponse> {
@@ -95,6 +102,7 @@ export class AccountHandlerService {
       if (visit.isCurrent()) {
         this.setNameOfUser(user);
         this.storeUserData(user);
+        void this.dataOwner.identify(user.firstName, user.lastName, user.dateOfBirth);
       }
     } catch (error) {
       this.log('Error while reading the user data', error);
@@ -125,7 +133,7 @@ export class AccountHandlerService {
    * With `requestAgain`, a new code is sent although one is on its way. After a failed try another one may follow. False
    * when the account is activated already and no code will come.
    */
-  async requestActivationCode(requestAgain = false, onFailedTry?: () => void): Promise<boolean> {
+  async requestActivationCode(requestAgain = false, onFailedTry?: (failure: unknown) => void): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
     const rolle = this.store.selectSnapshot(UserState.userIsVPE) ? 'VPE' : 'VN';
     try {
@@ -144,7 +152,7 @@ export class AccountHandlerService {
   async enterActivationCode(aktivierungscode: string): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode: aktivierungscode.trim() });
+      await this.gateway.enterActivationCode({ ...this.credentials(), aktivierungscode: aktivierungscode.replace(/\s/g, '') });
       this.raiseAuthLevel('2', visit);
     } catch (error) {
       this.throwUnless(gatewayCode.activationCodeNotNeeded, error);
@@ -159,6 +167,7 @@ export class AccountHandlerService {
     const passwort = this.currentPasswordInForm();
     await this.changeUsernamePassword(
       this.isV4 ? { benutzernameneu, passwort } : { ...this.credentials(), benutzernameneu, passwort, passwortneu: passwort },
+      async refusal => hasGatewayCode(refusal, gatewayCode.userNameTaken) && !(await this.hasFormerUserName()),
     );
     // Nobody else may have signed in meanwhile.
     if (this.store.selectSnapshot(AppState.dataOwner) === formerOwner) {
@@ -173,6 +182,7 @@ export class AccountHandlerService {
     const passwort = this.currentPasswordInForm();
     await this.changeUsernamePassword(
       this.isV4 ? { benutzername, passwort, passwortneu } : { ...this.credentials(), benutzernameneu: benutzername, passwort, passwortneu },
+      async refusal => hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) && this.checkPassword(passwort),
     );
   }
 
@@ -289,13 +299,28 @@ export class AccountHandlerService {
     return this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormCurrentPassword).trim();
   }
 
-  private async changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<void> {
+  /** `wasMadeBefore` judges the refusal of a second try for a change whose first answer was lost. */
+  private async changeUsernamePassword(
+    change: IdmChangeUsernamePasswordInputDto,
+    wasMadeBefore: (refusal: unknown) => Promise<boolean>,
+  ): Promise<void> {
+    const attempt = JSON.stringify(change);
+    const isRepeated = attempt === this.unansweredChange;
+    this.unansweredChange = undefined;
     try {
       await this.gateway.changeUsernamePassword(change);
     } catch (error) {
       this.log('Error while changing the credentials', error);
+      if (isRepeated && (await wasMadeBefore(error))) {
+        return;
+      }
+      this.unansweredChange = isAnswered(error) ? undefined : attempt;
       throw error;
     }
+  }
+
+  private async hasFormerUserName(): Promise<boolean> {
+    return this.gateway.checkUsernameExists(this.store.selectSnapshot(AppState.eMail)).catch(() => true);
   }
 
   private async changeDeletionMark(markForDeletion: boolean): Promise<boolean> {
@@ -304,14 +329,25 @@ export class AccountHandlerService {
       const email = this.store.selectSnapshot(AppState.eMail);
       const change = this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email });
       await firstValueFrom(change.pipe(withTimeLimit()));
-      await this.getUserData();
-      if (markForDeletion && visit.isCurrent()) {
-        this.ensureDateOfDeletion();
-      }
-      return true;
     } catch (error) {
       this.log('Error while changing the deletion of the account', error);
-      return false;
+      if ((await this.isMarkedForDeletion()) !== markForDeletion) {
+        return false;
+      }
+    }
+    await this.getUserData();
+    if (markForDeletion && visit.isCurrent()) {
+      this.ensureDateOfDeletion();
+    }
+    return true;
+  }
+
+  /** When the answer to a change was lost, only the insurer knows what holds. Nothing when that cannot be read either. */
+  private async isMarkedForDeletion(): Promise<boolean | undefined> {
+    try {
+      return !!(await firstValueFrom(this.userAccount.getUserForTennant().pipe(withTimeLimit()))).dateOfAccountDeletion;
+    } catch {
+      return undefined;
     }
   }
 

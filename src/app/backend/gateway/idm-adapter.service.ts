@@ -6,6 +6,7 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetLastCalledService } from '../../core/session-state/session.actions';
 import { retryWithLinearBackoffExceptErrorCodes } from '../frame/retry-with-linear-backoff';
+import { VoidSessionService } from '../frame/void-session.service';
 import { withTimeLimit } from '../frame/with-time-limit';
 import { IdmProxyService } from './idm-proxy.service';
 import {
@@ -41,7 +42,9 @@ export const gatewayCode = {
   wrongUnlockCode: '502',
   wrongUnlockCodeWithOneTryLeft: '504',
   wrongUnlockCodeTooOften: '505',
+  wrongPasswordDuringChange: '602',
   accountLockedDuringChange: '605',
+  userNameTaken: '609',
   unknownUserName: '716',
   alreadyActivated: '822',
   activationCodeOnItsWay: '823',
@@ -68,6 +71,7 @@ export class IdmAdapterService {
   private readonly store = inject(Store);
   private readonly proxy = inject(IdmProxyService);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly voidSession = inject(VoidSessionService);
 
   /** Leaves no name for the error log, as `loginUserWebpostfach`: a failure carries the name of the call before it. */
   loginUser(login: LoginDto): Promise<IdmAuthResponse> {
@@ -107,20 +111,23 @@ export class IdmAdapterService {
   }
 
   /** The one call that is repeated: a letter that is not ordered is noticed only after days. */
-  requestActivationCode(request: IdmRequestActivationCodeInputDto, onFailedTry?: () => void): Promise<unknown> {
+  requestActivationCode(request: IdmRequestActivationCodeInputDto, onFailedTry?: (failure: unknown) => void): Promise<unknown> {
     const retry = retryWithLinearBackoffExceptErrorCodes(this.store, this.dataOwner.startVisit(), [
       gatewayCode.alreadyActivated,
       gatewayCode.activationCodeOnItsWay,
     ]);
-    return this.call('requestActivationCode', this.proxy.requestActivationCode(request).pipe(tap({ error: onFailedTry }), retry));
+    return this.call(
+      'requestActivationCode',
+      this.noticeVoidSession(this.proxy.requestActivationCode(request)).pipe(tap({ error: onFailedTry }), retry),
+    );
   }
 
   enterActivationCode(code: IdmEnterActivationCodeInputDto): Promise<unknown> {
-    return this.call('enterActivationCode', this.proxy.enterActivationCode(code));
+    return this.call('enterActivationCode', this.noticeVoidSession(this.proxy.enterActivationCode(code)));
   }
 
   changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<unknown> {
-    return this.call('changeUsernamePassword', this.proxy.changeUsernamePassword(change));
+    return this.call('changeUsernamePassword', this.noticeVoidSession(this.proxy.changeUsernamePassword(change)));
   }
 
   requestNewPassword(request: IdmRequestNewPasswordInputDto): Promise<unknown> {
@@ -141,6 +148,11 @@ export class IdmAdapterService {
 
   consentOAuth(form: string): Promise<IdmOAuthResponse> {
     return this.call('consentOAuth', this.proxy.consentOAuth(form));
+  }
+
+  /** For calls of somebody who is signed in. What the gateway itself refuses has a code of three digits. */
+  private noticeVoidSession<Answer>(attempt: Observable<Answer>): Observable<Answer> {
+    return this.voidSession.notice(attempt, ({ error }) => !/^\d{3}$/.test(error?.ErrorCode));
   }
 
   /** The name stands in the error log when the call fails. */

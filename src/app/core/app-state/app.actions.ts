@@ -56,6 +56,10 @@ export class RenameDataOwner {
     readonly ownerEMail = dataOwner,
   ) {}
 }
+export class SetKnownPeople {
+  static readonly type = '[APP]: SetKnownPeople';
+  constructor(readonly knownPeople: Record<string, string>) {}
+}
 export class AddHiddenHint {
   static readonly type = '[APP]: AddHiddenHint';
   constructor(readonly hiddenHint: string) {}

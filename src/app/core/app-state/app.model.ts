@@ -6,6 +6,8 @@ export interface AppStateModel {
   dataOwner?: string;
   /** The same address as it was typed. Older records lack it. */
   ownerEMail?: string;
+  /** Who has signed in here under which address: unreadable, but the same for the same person. */
+  knownPeople?: Record<string, string>;
   userRegisteredWithBackend: boolean;
   /** The installation is registered for push messages with its present token. */
   deviceRegisteredWithBackend: boolean;

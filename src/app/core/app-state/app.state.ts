@@ -31,6 +31,7 @@ const NO_USER: Partial<AppStateModel> = {
   ignoreWebpostfachNavigationHint: false,
 };
 const NO_NEWS: string[] = [];
+const NOBODY: Record<string, string> = {};
 
 @State<AppStateModel>({
   name: APP_STATE_KEY,
@@ -72,6 +73,9 @@ export class AppState {
   }
   @Selector() static ownerEMail(state: AppStateModel) {
     return state.ownerEMail;
+  }
+  @Selector() static knownPeople(state: AppStateModel) {
+    return state.knownPeople ?? NOBODY;
   }
   @Selector() static userRegistered(state: AppStateModel) {
     return state.userRegisteredWithBackend;
@@ -169,6 +173,7 @@ export class AppState {
     App.SetShowHowTo,
     App.SetUserIsVB,
     App.SetDataOwner,
+    App.SetKnownPeople,
   ])
   storePayload(context: Context, payload: Partial<AppStateModel>) {
     return this.change(context, { ...payload });

@@ -2,7 +2,7 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { StateReset } from 'ngxs-reset-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
-import { ForgetUser, RenameDataOwner, SetDataOwner } from '../app-state/app.actions';
+import { ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
 import { Logger } from '../logging/logger';
 import { ClearClosedHints, LoadElectronicHealthRecordStatus, UserLoggedOut } from '../session-state/session.actions';
@@ -14,6 +14,12 @@ export type StateClass = ConstructorParameters<typeof StateReset>[number];
 
 /** States that hold what belongs to one person; `app.states.ts` lists them. */
 export const USER_BOUND_STATES = new InjectionToken<readonly StateClass[]>('USER_BOUND_STATES');
+
+/** The plain storage is no place for names and birthdays. */
+async function digest(text: string): Promise<string> {
+  const bytes = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
+  return Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
+}
 
 /** One stay of a person in the app, from login to logout. */
 export interface Visit {
@@ -84,6 +90,32 @@ export class DataOwnerService {
   async eMailChanged(eMail: string): Promise<void> {
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
     await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail), eMail.trim())));
+  }
+
+  /**
+   * To be called when the insurer has told who is signed in. Whoever has taken another address elsewhere finds again what
+   * they have recorded here under the former one. Never fails.
+   */
+  async identify(...person: string[]): Promise<void> {
+    const visit = this.startVisit();
+    const owner = this.store.selectSnapshot(AppState.dataOwner);
+    try {
+      const identity = await digest(person.join(' '));
+      if (owner && visit.isCurrent()) {
+        this.giveBackRecordings(owner, identity);
+      }
+    } catch (error) {
+      this.logger.error(DataOwnerService.COMPONENT_NAME, 'Error while identifying the person', error);
+    }
+  }
+
+  private giveBackRecordings(owner: string, identity: string): void {
+    const knownPeople = this.store.selectSnapshot(AppState.knownPeople);
+    const formerAddresses = Object.keys(knownPeople).filter(address => address !== owner && knownPeople[address] === identity);
+    formerAddresses.forEach(address => this.store.dispatch(new RenameDataOwner(address, owner, this.ownerEMail())));
+    if (knownPeople[owner] !== identity) {
+      this.store.dispatch(new SetKnownPeople({ ...knownPeople, [owner]: identity }));
+    }
   }
 
   private async forgetFormerPerson(): Promise<void> {

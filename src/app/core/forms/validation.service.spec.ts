@@ -47,7 +47,7 @@ describe('ValidationService', () => {
     ['validateTan', '123456 ', undefined],
     ['validateTan', '12345', 'validateTan'],
     ['validateTan', '1234567', 'validateTan'],
-    ['validateActivationCode', ' 12345678 ', undefined],
+    ['validateActivationCode', ' 1234 5678 ', undefined],
     ['validateActivationCode', '1234567a', 'validateActivationCode'],
     ['validateActivationCode', null, 'validateActivationCode'],
     ['validateDateOfBirth', '15.07.2026', undefined],

@@ -142,7 +142,7 @@ export class ValidationService {
   readonly validateTan = (control: AbstractControl): AsyncResult => answer(!TAN_PATTERN.test(trimmed(control.value)) && 'validateTan');
 
   readonly validateActivationCode = (control: AbstractControl): AsyncResult =>
-    answer(!ACTIVATION_CODE_PATTERN.test(trimmed(control.value)) && 'validateActivationCode');
+    answer(!ACTIVATION_CODE_PATTERN.test(textOf(control).replace(/\s/g, '')) && 'validateActivationCode');
 
   readonly validateDateOfBirth = (control: AbstractControl): AsyncResult =>
     answer(brokenDateRule(textOf(control), 'validateDateOfBirth', 1900, { early: 'TooOld', late: 'TooYoung' }));

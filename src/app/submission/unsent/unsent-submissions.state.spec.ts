@@ -222,6 +222,22 @@ describe('UnsentSubmissionsState', () => {
     expect(restarted.submission()).toEqual(ofJonas);
   });
 
+  it('gives a recording back to who has taken another address elsewhere, and to nobody else', async () => {
+    const { dispatch, submission } = start();
+    const dataOwner = TestBed.inject(DataOwnerService);
+    const signIn = async (eMail: string, name: string) => {
+      await dataOwner.signedIn(eMail);
+      await dataOwner.identify(name, '14.05.1984');
+    };
+    await signIn(MARA, 'Mara Albrecht');
+    await dispatch(new Unsent.AddSubmission('IMAGE', undefined, []));
+    const ofMara = submission();
+    await signIn(JONAS, 'Jonas Albrecht');
+    expect(submission()).toBeUndefined();
+    await signIn('mara.neu@example.org', 'Mara Albrecht');
+    expect(submission()).toEqual(ofMara);
+  });
+
   it('keeps at a second start-up what could not be stored', async () => {
     const { dispatch, submission, storage } = start();
     await dispatch(new Unsent.LoadUnsentSubmissionState(), new Unsent.AddSubmission('IMAGE', undefined, []));

@@ -368,11 +368,16 @@ export class UnsentSubmissionsState {
     return this.save(context);
   }
   @Action(RenameDataOwner) renameOwner(context: Context, { formerOwner, dataOwner }: RenameDataOwner) {
-    if (context.getState().dataOwner === formerOwner) {
+    const { dataOwner: presentOwner, recordingsOfOthers = {}, ...recording } = context.getState();
+    if (presentOwner === formerOwner) {
       context.patchState({ dataOwner });
-      return this.save(context);
+      this.save(context);
+    } else if (formerOwner && recordingsOfOthers[formerOwner] && isEmpty(recording)) {
+      // Who has begun another recording gets this one when that is done.
+      const { [formerOwner]: ownRecording, ...others } = recordingsOfOthers;
+      context.setState({ ...ownRecording, dataOwner, recordingsOfOthers: others });
+      this.save(context);
     }
-    return undefined;
   }
 
   // The ways to change the state

@@ -1,0 +1,35 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, Injector, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { Observable, catchError, defer, of, switchMap, throwError } from 'rxjs';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
+import { SessionState } from '../../core/session-state/session.state';
+
+/** Notices when the session has ended at the insurer. */
+@Injectable({ providedIn: 'root' })
+export class VoidSessionService {
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+  private readonly dataOwner = inject(DataOwnerService);
+
+  /**
+   * When a call is refused because the session has ended there, it ends here, too, before the caller hears of the refusal.
+   * As single calls may be refused for reasons of their own, the backend is asked for the session first.
+   */
+  notice<Answer>(attempt: Observable<Answer>, mayMeanSession: (refusal: HttpErrorResponse) => boolean = () => true): Observable<Answer> {
+    const visit = this.dataOwner.startVisit();
+    return attempt.pipe(
+      catchError(failure => {
+        const isRefused = failure instanceof HttpErrorResponse && failure.status === 401 && mayMeanSession(failure);
+        const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn) && visit.isCurrent();
+        return (isRefused && isLoggedIn ? this.checkSession() : of(undefined)).pipe(switchMap(() => throwError(() => failure)));
+      }),
+    );
+  }
+
+  /** Its service is asked for late: it needs an adapter, which needs this one. */
+  private checkSession(): Observable<void> {
+    return defer(() => this.injector.get(AppStateWrapperService).logoutIfSessionIsVoid());
+  }
+}
