@@ -71,7 +71,10 @@ export class AfterLoginHandlerService {
     return new Promise(resolve => {
       const log = (error: unknown) =>
         this.logger.log(AfterLoginHandlerService.COMPONENT_NAME, 'The activation code could not be requested', error);
-      this.account.requestActivationCode(false, () => resolve()).catch(log).finally(resolve);
+      this.account
+        .requestActivationCode(false, () => resolve())
+        .catch(log)
+        .finally(resolve);
     });
   }
 }
