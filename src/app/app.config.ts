@@ -19,14 +19,14 @@ import { provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
 import { routes } from './app.routes';
 import { AppStartUpParts } from './app.start-up';
-import { states, userBoundStates } from './app.states';
+import { ownersOfPapers, states, userBoundStates } from './app.states';
 import { tabPages } from './app.tab-pages';
 import { SessionKeepAliveAdapterService } from './backend/app-support/session-keep-alive-adapter.service';
 import { PushTargets } from './backend/push/push-targets';
 import { prefersReducedMotion } from './core/common/helpers';
 import { IdlePreloadingStrategy } from './core/common/idle-preloading-strategy';
 import { levelConfig } from './core/config/level-config';
-import { USER_BOUND_STATES } from './core/data-owner/data-owner.service';
+import { OWNERS_OF_PAPERS, USER_BOUND_STATES } from './core/data-owner/data-owner.service';
 import { ValdoriaCoreModule } from './core/logging/valdoria-core.module';
 import { AppNavigator } from './core/navigation/app-navigator';
 import { provideIonic } from './core/overlay/provide-ionic';
@@ -94,6 +94,7 @@ export const appConfig: ApplicationConfig = {
       withNgxsReduxDevtoolsPlugin({ disabled: levelConfig.production }),
     ),
     { provide: USER_BOUND_STATES, useValue: userBoundStates },
+    { provide: OWNERS_OF_PAPERS, useValue: ownersOfPapers },
     ...deviceProviders,
     // After the device, whose preview reads its choice of a phone from the address.
     provideAppInitializer(beginWithFirstPage),

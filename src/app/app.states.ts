@@ -65,6 +65,9 @@ export const userBoundStates = [
 /** What a person has recorded waits here for its owner: no reset may touch it. */
 export const documentStates = [UnsentSubmissionsState, ToBeSentSubmissionsState];
 
+/** Whose papers wait on this device. */
+export const ownersOfPapers = [UnsentSubmissionsState.waitingOwners, ToBeSentSubmissionsState.waitingOwners];
+
 /** The states that exist from the start. Pages of features bring theirs with them. */
 export const states = [
   AppState,

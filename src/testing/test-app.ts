@@ -2,10 +2,10 @@ import { EnvironmentProviders, Provider, importProvidersFrom, provideZonelessCha
 import { TestBed } from '@angular/core/testing';
 import { Store, provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
-import { states, userBoundStates } from '../app/app.states';
+import { ownersOfPapers, states, userBoundStates } from '../app/app.states';
 import { tabPages } from '../app/app.tab-pages';
 import { PushTargets } from '../app/backend/push/push-targets';
-import { USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
+import { OWNERS_OF_PAPERS, USER_BOUND_STATES } from '../app/core/data-owner/data-owner.service';
 import { VALDORIA_CORE_USER_CONFIG } from '../app/core/logging/core-configuration';
 import { LogLevel } from '../app/core/logging/log-level';
 import { AppNavigator } from '../app/core/navigation/app-navigator';
@@ -35,6 +35,7 @@ export function startTestApp(providers: (Provider | EnvironmentProviders)[] = []
       { provide: DeviceInformation, useClass: BrowserDeviceInformation },
       { provide: NetworkStatus, useClass: BrowserNetworkStatus },
       { provide: USER_BOUND_STATES, useValue: userBoundStates },
+      { provide: OWNERS_OF_PAPERS, useValue: ownersOfPapers },
       { provide: AppNavigator, useValue: standingStill },
       { provide: PushTargets, useValue: {} },
       { provide: TAB_PAGES, useValue: tabPages },

@@ -99,6 +99,15 @@ describe('DataOwnerService', () => {
     expect(app.store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');
   });
 
+  it('leaves no trace of a person who has left no papers', async () => {
+    const { storage, dataOwner, signIn } = await start();
+    await dataOwner.identify('Mara Albrecht');
+    await signIn(JONAS);
+    await dataOwner.identify('Jonas Albrecht');
+    await settle();
+    expect(Object.keys(JSON.parse(storage.entries.get('app')!).knownPeople)).toEqual([JONAS]);
+  });
+
   it('gives stored data without an owner to whoever signs in next', async () => {
     const { store, storage } = startTestApp();
     storage.entries.set('app', JSON.stringify({ eMail: MARA, readNews: ['7'] }));

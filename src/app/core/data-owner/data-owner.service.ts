@@ -1,5 +1,5 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
-import { Actions, Store, ofActionDispatched } from '@ngxs/store';
+import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
 import { StateReset } from 'ngxs-reset-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
 import { ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
@@ -21,6 +21,9 @@ async function digest(text: string): Promise<string> {
   return Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
 }
 
+/** Selectors for the people whose papers wait on this device. */
+export const OWNERS_OF_PAPERS = new InjectionToken<readonly TypedSelector<(string | undefined)[]>[]>('OWNERS_OF_PAPERS');
+
 /** One stay of a person in the app, from login to logout. */
 export interface Visit {
   /** False once the person has signed out or another one has signed in: an answer that arrives then is dropped. */
@@ -41,6 +44,7 @@ export class DataOwnerService {
   private readonly store = inject(Store);
   private readonly persistence = inject(PersistenceService);
   private readonly userBoundStates = inject(USER_BOUND_STATES);
+  private readonly ownersOfPapers = inject(OWNERS_OF_PAPERS);
   private readonly personChanged = new Subject<void>();
   private visitNumber = 0;
 
@@ -75,6 +79,7 @@ export class DataOwnerService {
       await this.forgetFormerPerson();
     }
     await firstValueFrom(this.store.dispatch(new SetDataOwner(owner, eMail.trim())));
+    this.forgetPeopleWithoutPapers();
   }
 
   /** The address of the last accepted login, as it was typed. The one typed last may be that of somebody who was refused. */
@@ -90,6 +95,7 @@ export class DataOwnerService {
   async eMailChanged(eMail: string): Promise<void> {
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
     await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail), eMail.trim())));
+    this.forgetPeopleWithoutPapers();
   }
 
   /**
@@ -115,6 +121,17 @@ export class DataOwnerService {
     formerAddresses.forEach(address => this.store.dispatch(new RenameDataOwner(address, owner, this.ownerEMail())));
     if (knownPeople[owner] !== identity) {
       this.store.dispatch(new SetKnownPeople({ ...knownPeople, [owner]: identity }));
+    }
+    this.forgetPeopleWithoutPapers();
+  }
+
+  /** Nobody else is to read who was here. */
+  private forgetPeopleWithoutPapers(): void {
+    const known = Object.entries(this.store.selectSnapshot(AppState.knownPeople));
+    const owners = [this.store.selectSnapshot(AppState.dataOwner), ...this.ownersOfPapers.flatMap(read => this.store.selectSnapshot(read))];
+    const stillKnown = known.filter(([address]) => owners.includes(address));
+    if (stillKnown.length < known.length) {
+      this.store.dispatch(new SetKnownPeople(Object.fromEntries(stillKnown)));
     }
   }
 

@@ -31,6 +31,9 @@ export class ToBeSentSubmissionsState {
   @Selector() static allSubmissions(state: ToBeSentSubmissionsStateModel) {
     return state.submissions;
   }
+  @Selector() static waitingOwners(state: ToBeSentSubmissionsStateModel) {
+    return state.submissions.map(({ dataOwner }) => dataOwner);
+  }
   /** Those of the person who signed in last: the others' are neither shown nor sent. */
   @Selector([ToBeSentSubmissionsState.allSubmissions, AppState.dataOwner])
   static toBeSentSubmissions(submissions: ToBeSentSubmission[], owner: string | undefined) {

@@ -53,6 +53,10 @@ export class UnsentSubmissionsState {
   @Selector() static submissionsOfAllPersons({ unsentSubmission, recordingsOfOthers = {} }: UnsentSubmissionsStateModel) {
     return [unsentSubmission, ...Object.values(recordingsOfOthers).map(recording => recording.unsentSubmission)].filter(isDefined);
   }
+  /** Other people whose recordings wait for them. */
+  @Selector() static waitingOwners({ recordingsOfOthers = {} }: UnsentSubmissionsStateModel) {
+    return Object.keys(recordingsOfOthers);
+  }
   @Selector() static referenceSubmissionId(state: UnsentSubmissionsStateModel) {
     return state.referenceSubmissionId;
   }
