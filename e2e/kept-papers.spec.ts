@@ -51,6 +51,21 @@ test('a window of the web mailbox that hangs keeps nobody from the login', async
   await expect(title(hanging, OPEN_ELSEWHERE)).toBeVisible();
 });
 
+test('who has taken another e-mail address elsewhere finds the recorded documents again', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  await recordPdf(page);
+  await press(page, 'Dokumente zwischenspeichern');
+  await expect(page.getByRole('heading', { name: 'Postfach', exact: true })).toBeVisible();
+  insurer.world.renameAccount(insurer.world.account(MARA.eMail), 'mara.neu@example.org');
+  await restart(page);
+  await page.getByLabel('E-Mail-Adresse').fill('mara.neu@example.org');
+  await signIn(page);
+  await press(page, /Senden$/);
+  await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
+});
+
 test('nobody leaves documents behind that the full device has not stored, without having read so', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, MARA);
