@@ -76,11 +76,10 @@ export class ChangePasswordPage extends CredentialsChangePage {
     });
   }
 
-  /** Without the finger it is not stored. The next login with it then asks for the new password. */
   private async keepPassword(password: string): Promise<void> {
     this.store.dispatch(new SetPassword(password));
     if (this.biometricsSwitchedOn()) {
-      await this.biometrics.setPassword(password, this.biometricLabels);
+      await this.biometrics.replacePassword(password, this.biometricLabels);
     }
   }
 }

@@ -50,7 +50,7 @@ describe('The change of the credentials', () => {
             getBiometricFeature: () => 'FINGER',
             getLabelsForBiometricDialog: () => ({}),
             getPasswordWithBiometricLogin: askForFinger,
-            setPassword: async (password: string) => void steps.push(`finger ${password}`),
+            replacePassword: async (password: string) => void steps.push(`finger ${password}`),
           },
         },
       ],

@@ -12,7 +12,7 @@ import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
 import { SetNetworkIsAvailableError, UserLoggedOut } from '../../core/session-state/session.actions';
-import { SetPassword, SetPostboxActivated } from '../../core/user-state/user.actions';
+import { SetDateOfAccountDeletion, SetPassword, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { SetupState } from '../../menu/settings/setup.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
@@ -104,6 +104,13 @@ describe('The deletion of the account', () => {
     expect([steps, tracked]).toEqual([['confirm', 'close true'], ['DeleteAccountInfoPage.AccLoeschBut']]);
   });
 
+  it('does not ask again when the account is to be deleted by now', async () => {
+    const { store, press, steps } = await open(DeleteAccountInfoPage);
+    store.dispatch(new SetDateOfAccountDeletion('23.01.2027'));
+    await press('Ja, löschen');
+    expect(steps).toEqual([expect.stringContaining('success')]);
+  });
+
   it.each([
     { page: DeleteAccountConfirmPage, password: '', message: 'Dieses Feld darf nicht leer sein' },
     { page: DeleteAccountConfirmPage, password: 'sommer2026', message: 'Passwort fehlerhaft' },
@@ -166,7 +173,10 @@ describe('The deletion of the account', () => {
     fixture.destroy();
     insurer.next(true);
     await settle();
-    expect([steps, toast()]).toEqual([['cover 100000', 'uncover', 'close postbox'], 'Ihr Benutzerkonto wird gelöscht']);
+    expect([steps, toast()]).toEqual([
+      ['cover 100000', 'uncover', 'close postbox'],
+      expect.stringMatching(/^Ihr Benutzerkonto wird gelöscht<br\/>.*Briefpost/),
+    ]);
   });
 
   it.each([DeleteAccountConfirmPage, UndeleteAccountInfoPage])(

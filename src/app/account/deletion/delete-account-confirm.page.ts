@@ -102,7 +102,8 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     ]);
     if (step.aborted) {
       // Whoever has gone on to something else must not be interrupted. How to take it back stands on the home page.
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.deleteAccountSuccess.title, 'Info'));
+      const { title, textPostfach1 } = TEXTS.deleteAccountSuccess;
+      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info'));
     } else {
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }

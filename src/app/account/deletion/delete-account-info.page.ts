@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
@@ -71,6 +73,7 @@ export class DeleteAccountInfoPage implements ViewWillEnter {
   private readonly topics = inject(MenuPageTopicHandlerService);
 
   protected readonly texts = TEXTS.deleteAccountInfo;
+  private readonly dateOfDeletion = inject(Store).selectSignal(UserState.dateOfAccountDeletion);
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(`${DeleteAccountInfoPage.COMPONENT_NAME}.AccLoesch`);
@@ -78,7 +81,12 @@ export class DeleteAccountInfoPage implements ViewWillEnter {
 
   protected initiateAccountDeletion(): void {
     this.webtrekk.trackAction(`${DeleteAccountInfoPage.COMPONENT_NAME}.AccLoeschBut`);
-    this.topics.openDeleteAccountConfirmPage();
+    // Somebody may have come back here before the insurer had answered.
+    if (this.dateOfDeletion()) {
+      this.topics.openDeleteAccountSuccessPage();
+    } else {
+      this.topics.openDeleteAccountConfirmPage();
+    }
   }
 
   protected backToMenu(): void {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { FormState, untouchedForm, withValues } from '../../core/forms/form-state.model';
-import { ResetRegistrationForms, SetBiometricLoginPresetForAccountData } from './user-registration.actions';
+import { ForgetRegistrationPassword, ResetRegistrationForms, SetBiometricLoginPresetForAccountData } from './user-registration.actions';
 
 interface AccountData {
   eMail: string;
@@ -75,6 +75,10 @@ export class UserRegistrationState {
     context.patchState({ accountDataForm: withValues(context.getState().accountDataForm, { biometricLoginPreset }) });
   }
 
+  @Action(ForgetRegistrationPassword) forgetPassword(context: StateContext<UserRegistrationStateModel>) {
+    const { accountDataForm } = context.getState();
+    context.patchState({ accountDataForm: withValues(accountDataForm, { password: '', passwordRepeat: '' }) });
+  }
   @Action(ResetRegistrationForms) resetForms(context: StateContext<UserRegistrationStateModel>) {
     context.patchState(EMPTY);
   }

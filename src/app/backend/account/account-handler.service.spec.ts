@@ -294,6 +294,15 @@ describe('Changed credentials', () => {
     expect(await attempt(account.changePassword())).toBe('no answer');
     expect(await attempt(account.changePassword(), '602')).toBe('done');
 
+    expect(await attempt(account.changePassword())).toBe('no answer');
+    const { setup, ...others } = store.snapshot();
+    const { model } = setup.changeUsernamePasswordDataForm;
+    store.reset({ ...others, setup: { changeUsernamePasswordDataForm: { model: { ...model, newPassword: 'Winter2028' } } } });
+    const other = account.changePassword();
+    await answer('/chguser', { ErrorCode: '602' }, 401);
+    expect(await answer('/chguser')).toMatchObject({ passwort: 'Herbst2027', passwortneu: 'Winter2028' });
+    await other;
+
     expect(await attempt(account.changeUsername())).toBe('no answer');
     const change = account.changeUsername();
     await answer('/chguser', { ErrorCode: '609' }, 401);

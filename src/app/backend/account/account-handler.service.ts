@@ -59,7 +59,7 @@ export class AccountHandlerService {
   private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
   private contractWatch?: Subscription;
   /** The change of the credentials that the gateway may have made although its answer was lost. */
-  private unansweredChange?: string;
+  private unansweredChange?: IdmChangeUsernamePasswordInputDto;
 
   /** A session that may still be open is ended first. Were that answered after the login, the new one would end, too. */
   async loginUser(login: LoginDto): Promise<IdmAuthResponse> {
@@ -165,10 +165,18 @@ export class AccountHandlerService {
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
     const benutzernameneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewUsername).trim();
     const passwort = this.currentPasswordInForm();
-    await this.changeUsernamePassword(
-      this.isV4 ? { benutzernameneu, passwort } : { ...this.credentials(), benutzernameneu, passwort, passwortneu: passwort },
-      async refusal => hasGatewayCode(refusal, gatewayCode.userNameTaken) && !(await this.hasFormerUserName()),
-    );
+    try {
+      await this.changeUsernamePassword(
+        this.isV4 ? { benutzernameneu, passwort } : { ...this.credentials(), benutzernameneu, passwort, passwortneu: passwort },
+      );
+    } catch (refusal) {
+      // Taken by the user, whose last try was made although its answer was lost
+      const isOwn = hasGatewayCode(refusal, gatewayCode.userNameTaken) && this.unansweredChange?.benutzernameneu === benutzernameneu;
+      if (!isOwn || (await this.hasFormerUserName())) {
+        throw refusal;
+      }
+    }
+    this.unansweredChange = undefined;
     // Nobody else may have signed in meanwhile.
     if (this.store.selectSnapshot(AppState.dataOwner) === formerOwner) {
       await this.dataOwner.eMailChanged(benutzernameneu);
@@ -177,13 +185,22 @@ export class AccountHandlerService {
 
   /** To the password in the settings' form. */
   async changePassword(): Promise<void> {
-    const benutzername = this.store.selectSnapshot(AppState.eMail);
     const passwortneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewPassword).trim();
     const passwort = this.currentPasswordInForm();
-    await this.changeUsernamePassword(
-      this.isV4 ? { benutzername, passwort, passwortneu } : { ...this.credentials(), benutzernameneu: benutzername, passwort, passwortneu },
-      async refusal => hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) && this.checkPassword(passwort),
-    );
+    try {
+      await this.replacePassword(passwort, passwortneu);
+    } catch (refusal) {
+      // The last try was made although its answer was lost: what the user signed in with is the former password by now.
+      const presentPassword = this.unansweredChange?.passwortneu;
+      const isOutdated = hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) && this.checkPassword(passwort);
+      if (!presentPassword || !isOutdated) {
+        throw refusal;
+      }
+      if (presentPassword !== passwortneu) {
+        await this.replacePassword(presentPassword, passwortneu);
+      }
+    }
+    this.unansweredChange = undefined;
   }
 
   /** Asks nobody: the password is that of the last login, which was sent without blanks around it. */
@@ -210,6 +227,7 @@ export class AccountHandlerService {
       await this.gateway.logoutUser();
       throw new Error('login fehlgeschlagen');
     }
+    this.unansweredChange = undefined;
     // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
     // Whoever has signed in knows the password.
@@ -299,22 +317,19 @@ export class AccountHandlerService {
     return this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormCurrentPassword).trim();
   }
 
-  /** `wasMadeBefore` judges the refusal of a second try for a change whose first answer was lost. */
-  private async changeUsernamePassword(
-    change: IdmChangeUsernamePasswordInputDto,
-    wasMadeBefore: (refusal: unknown) => Promise<boolean>,
-  ): Promise<void> {
-    const attempt = JSON.stringify(change);
-    const isRepeated = attempt === this.unansweredChange;
-    this.unansweredChange = undefined;
+  private async replacePassword(passwort: string, passwortneu: string): Promise<void> {
+    const benutzername = this.store.selectSnapshot(AppState.eMail);
+    await this.changeUsernamePassword(
+      this.isV4 ? { benutzername, passwort, passwortneu } : { ...this.credentials(), benutzernameneu: benutzername, passwort, passwortneu },
+    );
+  }
+
+  private async changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<void> {
     try {
       await this.gateway.changeUsernamePassword(change);
     } catch (error) {
       this.log('Error while changing the credentials', error);
-      if (isRepeated && (await wasMadeBefore(error))) {
-        return;
-      }
-      this.unansweredChange = isAnswered(error) ? undefined : attempt;
+      this.unansweredChange = isAnswered(error) ? this.unansweredChange : change;
       throw error;
     }
   }

@@ -107,6 +107,16 @@ describe('BiometricHandlerService', () => {
     expect(secureStorage.entries.size).toBe(0);
   });
 
+  it('keeps no former password that the gateway would refuse, and count', async () => {
+    const { store, handler, device } = await start();
+    await handler.setPassword(PASSWORD, LOGIN_TEXTS);
+    expect(await handler.replacePassword('Winter2027', LOGIN_TEXTS)).toBe(true);
+    expect(await handler.getPasswordWithBiometricLogin(LOGIN_TEXTS)).toBe('Winter2027');
+    device.register.mockRejectedValueOnce(new BiometricFailure(-108));
+    expect(await handler.replacePassword('Herbst2028', LOGIN_TEXTS)).toBe(false);
+    expect([await handler.hasPassword(), store.selectSnapshot(AppState.isBiometricLoginPreset)]).toEqual([false, false]);
+  });
+
   it('empties the store when it does not take the password, and answers what became of it', async () => {
     const { handler, secureStorage, message } = await start();
     secureStorage.entries.set('username', 'Mara Albrecht').set('vBAccessKey', '4711');

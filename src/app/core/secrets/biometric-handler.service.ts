@@ -102,6 +102,18 @@ export class BiometricHandlerService {
     return isStored;
   }
 
+  /**
+   * For a changed password. Without the biometric check the former one would stay, and lock the account after some
+   * logins: rather no biometric login at all. Says whether the new one is stored.
+   */
+  async replacePassword(password: string, labels: BiometricDialogLabels): Promise<boolean> {
+    const isStored = await this.setPassword(password, labels);
+    if (!isStored) {
+      await this.switchOffBiometric();
+    }
+    return isStored;
+  }
+
   /** Asks for the biometric check. Nothing is answered when it fails; the user has then been told what there is to tell. */
   async getPasswordWithBiometricLogin(labels: BiometricDialogLabels, errorsAsToast = false): Promise<string | undefined> {
     try {

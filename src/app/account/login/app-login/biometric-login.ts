@@ -59,7 +59,7 @@ export class BiometricLogin {
     this.reactivateBiometrics.set(false);
     try {
       const password = this.store.selectSnapshot(UserState.password);
-      if (await this.handler.setPassword(password, this.handler.getLabelsForBiometricDialog())) {
+      if (await this.handler.replacePassword(password, this.handler.getLabelsForBiometricDialog())) {
         this.store.dispatch(new ShowMessageAsToast(TEXTS.login.usernamePasswordChanged, 'Success'));
       }
     } catch (error) {

@@ -60,7 +60,7 @@ describe('LoginPage', () => {
       hasPassword: async () => !!biometrics?.password,
       hasOldPassword: async () => false,
       getPasswordWithBiometricLogin: step('prompt', biometrics?.password),
-      setPassword: step('store password', true),
+      replacePassword: step('store password', true),
       switchOffBiometric: step('switch off'),
     };
     const { store } = startTestApp([

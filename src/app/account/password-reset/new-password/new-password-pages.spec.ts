@@ -35,7 +35,10 @@ function start({ isRegistered = true, eMail = MARA, outcome = 'CONTINUE_TO_NEXT_
     { provide: RoutingHandlerService, useValue: { navigate: async ([route]: string[]) => steps.push(route!) } },
     {
       provide: BiometricHandlerService,
-      useValue: { getLabelsForBiometricDialog: () => ({}), setPassword: async (password: string) => steps.push(`finger for ${password}`) },
+      useValue: {
+        getLabelsForBiometricDialog: () => ({}),
+        replacePassword: async (password: string) => steps.push(`finger for ${password}`),
+      },
     },
     {
       provide: ContactHandlerService,

@@ -133,7 +133,7 @@ export class SetNewPasswordPage extends AccountPage {
   private async updateBiometricLogin(newPassword: string): Promise<void> {
     const isOwner = DataOwnerService.ownerOf(this.eMail) === DataOwnerService.ownerOf(this.dataOwner.ownerEMail());
     if (isOwner && this.store.selectSnapshot(AppState.isBiometricLoginPreset)) {
-      await this.biometrics.setPassword(newPassword, this.biometrics.getLabelsForBiometricDialog(false));
+      await this.biometrics.replacePassword(newPassword, this.biometrics.getLabelsForBiometricDialog(false));
     }
   }
 

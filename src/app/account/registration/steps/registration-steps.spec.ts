@@ -122,6 +122,19 @@ describe('The registration', () => {
     await vi.waitFor(() => expect(message()).toContain('Sie haben schon ein Benutzerkonto.'));
   });
 
+  it('forgets the password and the name when it is cancelled, and keeps what saves typing', async () => {
+    const { store, steps, element, submit } = await open(UserDataPage, {
+      registration: { checkUserAccountCreationPossible: async () => true },
+    });
+    await submit();
+    element.querySelector<HTMLElement>('#abortButtonId')!.click();
+    expect(steps).toEqual(['account-data', '/register-device']);
+    expect(store.selectSnapshot(AppState.userClearName)).toBe('');
+    const { eMail, password, passwordRepeat } = store.selectSnapshot(UserRegistrationState.accountDataFormModel);
+    expect([eMail, password, passwordRepeat]).toEqual([expect.stringContaining('@'), '', '']);
+    expect(store.selectSnapshot(UserRegistrationState.userDataFormModel).firstName).toBe(IDA.firstName);
+  });
+
   it.each([
     { name: 'answer', answer: true },
     { name: 'refusal', answer: refusal('CUSTOMER_008') },

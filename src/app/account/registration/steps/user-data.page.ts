@@ -16,6 +16,7 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { BirthDateFieldComponent } from '../birth-date-field.component';
+import { ForgetRegistrationPassword } from '../user-registration.actions';
 import { ProcessIndicatorComponent } from './process-indicator.component';
 import { RegistrationStepPage } from './registration-step.page';
 
@@ -94,6 +95,7 @@ export class UserDataPage extends RegistrationStepPage {
 
   protected async abortUserRegistration(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.Cancel`);
+    this.store.dispatch([new ForgetRegistrationPassword(), new SetUserClearName('')]);
     await this.routingHandler.navigate([REGISTER_DEVICE_ROUTE_URL], { replaceUrl: true }, true);
   }
 
