@@ -22,8 +22,6 @@ import { LargeButton } from './large-button';
     </ion-button>
   `,
   styleUrls: ['./large-button.css', './secondary-button.component.css'],
-  // A press of the mouse leaves the focus where it is: what a field says when it is left would move the button away.
-  host: { '(mousedown)': '$event.preventDefault()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SecondaryButtonComponent extends LargeButton {}

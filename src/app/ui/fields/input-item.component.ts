@@ -29,6 +29,8 @@ export class InputItemComponent extends OneLineItem {
   readonly pattern = input<string>();
   readonly maxLength = input<number | string>(999);
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** While the text is being sent: it cannot be changed, but the focus stays. */
+  readonly locked = input(false, { transform: booleanAttribute });
   readonly margin = input('bottomMargin');
   readonly errorOrder = input<readonly string[]>([]);
   readonly validationStyle = input('box');

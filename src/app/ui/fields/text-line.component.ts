@@ -27,6 +27,7 @@ const BIOMETRICS: Record<string, { icon: string; name: string }> = {
           [formControl]="item().boundControl()"
           [maxlength]="maxLength() ?? null"
           [pattern]="pattern()!"
+          [readonly]="locked()"
           [attr.placeholder]="placeholder()"
           [attr.inputmode]="item().inputmode() === 'password' ? null : item().inputmode()"
           [attr.autocomplete]="autocomplete()"
@@ -79,6 +80,7 @@ export class TextLineComponent {
   readonly item = input.required<OneLineItem>();
   readonly invalid = input(false);
   readonly disabled = input(false);
+  readonly locked = input(false);
   readonly placeholder = input<string>();
   readonly pattern = input<string>();
   readonly maxLength = input<number | string>();

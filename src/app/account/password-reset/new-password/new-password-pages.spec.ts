@@ -143,7 +143,7 @@ describe('SetNewPasswordPage', () => {
 
   it('takes no other password while one is being set', async () => {
     const { page, submitPassword, stable } = await openWithCode();
-    const isOpen = () => [...page.querySelectorAll('fieldset')].some(({ disabled }) => !disabled);
+    const isOpen = () => [...page.querySelectorAll('fieldset input')].some(field => !(field as HTMLInputElement).readOnly);
     let answer = (_: PasswordResetOutcome) => {};
     vi.spyOn(TestBed.inject(PasswordResetHandlerService), 'setNewPassword').mockReturnValue(new Promise(resolve => (answer = resolve)));
     await submitPassword();
