@@ -92,7 +92,7 @@ export class SetNewPasswordPage extends AccountPage {
     if (!this.isComplete(this.form)) {
       return;
     }
-    await this.runAction(undefined, async () => {
+    await this.runOnce(async () => {
       const { newPassword } = this.form.getRawValue();
       this.storeForm(this.formPath, this.form);
       this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
