@@ -3,6 +3,7 @@ import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { isIncomplete } from '../../core/forms/is-incomplete';
+import { requiredField } from '../../core/forms/required-field';
 import { ValidationService } from '../../core/forms/validation.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -15,7 +16,7 @@ import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
-import { CredentialsChangePage, fieldOfOtherPage, requiredField } from './credentials-change.page';
+import { CredentialsChangePage, fieldOfOtherPage } from './credentials-change.page';
 
 /** Replaces the password with which the user signs in, the one behind finger and face included. */
 @Component({

@@ -6,6 +6,7 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
+import { requiredField } from '../../core/forms/required-field';
 import { ValidationService } from '../../core/forms/validation.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -19,7 +20,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
-import { CredentialsChangePage, fieldOfOtherPage, requiredField } from './credentials-change.page';
+import { CredentialsChangePage, fieldOfOtherPage } from './credentials-change.page';
 
 /** Replaces the e-mail address with which the user signs in. */
 @Component({

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { AsyncValidatorFn, FormControl, Validators } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorKey } from '../../core/errors/error-keys';
@@ -18,10 +18,6 @@ interface CredentialsChange {
   /** In the app, once the gateway has accepted it. */
   keep: () => Promise<unknown>;
   success: string;
-}
-
-export function requiredField(asyncValidators?: AsyncValidatorFn): FormControl<string> {
-  return new FormControl('', { nonNullable: true, validators: Validators.required, asyncValidators });
 }
 
 /** The two changes share a form in the store. Each page has the fields of the other, too, but does not show them. */

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
+import { requiredField } from '../../../core/forms/required-field';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { REGISTER_DEVICE_ROUTE_URL } from '../../../core/navigation/route-paths';
@@ -17,6 +18,7 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { TextHeaderComponent } from '../../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { BirthDateFieldComponent } from '../../registration/birth-date-field.component';
+import { identityFields } from '../../registration/identity-fields';
 import { UserRegistrationHandlerService } from '../../registration/user-registration-handler.service';
 import { ResetResetPasswordNewDeviceData } from '../password-reset.actions';
 import { UnlockCodeRequestPage } from './unlock-code-request.page';
@@ -57,23 +59,8 @@ export class ResetPasswordNewDevicePage extends UnlockCodeRequestPage {
 
   protected readonly formPath = 'passwordReset.resetPasswordNewDeviceDataForm';
   protected readonly form = new FormGroup({
-    firstName: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    lastName: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    dateOfBirth: new FormControl('', {
-      nonNullable: true,
-      validators: Validators.required,
-      asyncValidators: this.validation.validateDateOfBirth,
-    }),
-    insuranceNumber: new FormControl('', {
-      nonNullable: true,
-      validators: Validators.required,
-      asyncValidators: this.validation.validateContractnumber,
-    }),
-    eMail: new FormControl('', {
-      nonNullable: true,
-      validators: Validators.required,
-      asyncValidators: this.validation.validateEmail,
-    }),
+    ...identityFields(this.validation),
+    eMail: requiredField(this.validation.validateEmail),
   });
   protected readonly isIncomplete = isIncomplete(this.form);
   /** Of the app support. */

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { SetBiometricLoginPreset } from '../../../core/app-state/app.actions';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
+import { requiredField } from '../../../core/forms/required-field';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { CONSENT_APP_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
@@ -46,10 +47,10 @@ export class AccountDataPage extends RegistrationStepPage {
   protected readonly formPath = 'userRegistration.accountDataForm';
   protected readonly accountDataForm = new FormGroup(
     {
-      eMail: this.createField(this.validation.validateEmail),
-      eMailRepeat: this.createField(this.validation.validateEmail),
-      password: this.createField(this.validation.validatePassword),
-      passwordRepeat: this.createField(this.validation.validatePassword),
+      eMail: requiredField(this.validation.validateEmail),
+      eMailRepeat: requiredField(this.validation.validateEmail),
+      password: requiredField(this.validation.validatePassword),
+      passwordRepeat: requiredField(this.validation.validatePassword),
       biometricLoginPreset: new FormControl(false, { nonNullable: true }),
     },
     {
@@ -122,9 +123,5 @@ export class AccountDataPage extends RegistrationStepPage {
   private async forgetPassword(): Promise<void> {
     this.storedPassword = undefined;
     await this.biometrics.switchOffBiometric();
-  }
-
-  private createField(rule: ValidationService['validateEmail']): FormControl<string> {
-    return new FormControl('', { nonNullable: true, validators: Validators.required, asyncValidators: rule });
   }
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { SetUserClearName } from '../../../core/app-state/app.actions';
@@ -16,6 +16,7 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { BirthDateFieldComponent } from '../birth-date-field.component';
+import { identityFields } from '../identity-fields';
 import { ForgetRegistrationPassword } from '../user-registration.actions';
 import { ProcessIndicatorComponent } from './process-indicator.component';
 import { RegistrationStepPage } from './registration-step.page';
@@ -43,24 +44,10 @@ import { RegistrationStepPage } from './registration-step.page';
 export class UserDataPage extends RegistrationStepPage {
   protected override readonly pageName = 'UserDataPage';
 
-  private readonly validation = inject(ValidationService);
   private readonly isIos = this.store.selectSignal(SessionState.isIos);
 
   protected readonly formPath = 'userRegistration.userDataForm';
-  protected readonly userDataForm = new FormGroup({
-    firstName: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    lastName: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    dateOfBirth: new FormControl('', {
-      nonNullable: true,
-      validators: Validators.required,
-      asyncValidators: this.validation.validateDateOfBirth,
-    }),
-    insuranceNumber: new FormControl('', {
-      nonNullable: true,
-      validators: Validators.required,
-      asyncValidators: this.validation.validateContractnumber,
-    }),
-  });
+  protected readonly userDataForm = new FormGroup(identityFields(inject(ValidationService)));
   protected readonly isIncomplete = isIncomplete(this.userDataForm);
   protected readonly isSpacerShown = signal(false);
 
