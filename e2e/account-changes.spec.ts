@@ -38,7 +38,7 @@ test('marks the account for deletion although the postbox cannot be closed, and 
 
   const refusal = insurer.change('DELETE customer-consents/postfach', { status: 500, code: '150' });
   await field(page, 'Passwort').fill(PASSWORD);
-  await button(page, 'Jetzt löschen').click();
+  await button(page, 'Jetzt löschen').click({ delay: 200 }); // a slow hand: the message above goes meanwhile
   await expect(page.getByText('Ihr Benutzerkonto wird gelöscht')).toBeVisible();
   await expect(page.getByText('Ihre Dokumente erhalten Sie ab sofort wieder per Briefpost')).toHaveCount(0);
   await expectMessage(page, 'Fehlercode 150');

@@ -6,6 +6,7 @@ import { Directive, booleanAttribute, input, output } from '@angular/core';
     '[attr.id]': 'null', // it belongs to the toolkit's button inside alone
     '(pointerdown)': 'isPressedByMouse = $event.pointerType === "mouse"',
     '(mousedown)': 'keepFocus($event)',
+    '(mouseup)': 'takeFocus($event)',
   },
 })
 export abstract class LargeButton {
@@ -19,12 +20,19 @@ export abstract class LargeButton {
   readonly onClickEvent = output<void>();
 
   /**
-   * What a field says when it is left may move the button away while the mouse presses it. A finger is quicker, and closes
-   * the phone's keyboard by leaving the field.
+   * What a field says when it is left may move the button away while the mouse presses it. So the focus comes only when the
+   * mouse lets go. A finger is quicker, and closes the phone's keyboard by leaving the field.
    */
   protected keepFocus(event: MouseEvent): void {
     if (this.isPressedByMouse) {
       event.preventDefault();
+    }
+  }
+
+  protected takeFocus(event: MouseEvent): void {
+    const button = event.composedPath().find(element => element instanceof HTMLButtonElement);
+    if (this.isPressedByMouse) {
+      button?.focus({ preventScroll: true });
     }
   }
 }
