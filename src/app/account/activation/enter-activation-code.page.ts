@@ -37,8 +37,6 @@ const SCROLL_DURATION = 500;
 const VOID_CODE: readonly string[] = [gatewayCode.wrongActivationCodeTooOften, gatewayCode.activationCodeExpired];
 const WRONG_CODE: readonly string[] = [gatewayCode.wrongActivationCode, gatewayCode.wrongActivationCodeWithOneTryLeft];
 
-const ORDER_NOT_NEEDED: readonly string[] = [gatewayCode.alreadyActivated, gatewayCode.activationCodeOnItsWay];
-
 /** What the page shows once the overlay has gone, below which nobody would hear it. */
 type Outcome = (step: AbortSignal) => unknown;
 
@@ -193,8 +191,7 @@ export class EnterActivationCodePage extends AccountPage {
   /** The first try that fails is told at once. What the later ones achieve, the next order shows. */
   private orderCode(requestAgain: boolean): Promise<boolean> {
     return new Promise((resolve, reject) => {
-      const tellFailure = (failure: unknown) => ORDER_NOT_NEEDED.some(code => hasGatewayCode(failure, code)) || reject(failure);
-      this.account.requestActivationCode(requestAgain, tellFailure).then(resolve, reject);
+      this.account.requestActivationCode(requestAgain, reject).then(resolve, reject);
     });
   }
 

@@ -237,8 +237,10 @@ describe('The activation code', () => {
     expect(authLevel()).toBe(level);
 
     store.dispatch(new SetAuthLevel('1'));
-    const order = account.requestActivationCode();
+    const onFailedTry = vi.fn();
+    const order = account.requestActivationCode(false, onFailedTry);
     await answer('/reqauthlevel', { ErrorCode: '822' }, 401);
+    expect(onFailedTry).not.toHaveBeenCalled();
     expect([await order, authLevel()]).toEqual([false, isBrowser ? '2' : '1']);
   });
 });

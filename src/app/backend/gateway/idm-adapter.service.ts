@@ -110,15 +110,21 @@ export class IdmAdapterService {
     return this.call('provideWebpostfachLoginTan', this.proxy.provideWebpostfachLoginTan(login));
   }
 
-  /** The one call that is repeated: a letter that is not ordered is noticed only after days. */
+  /**
+   * The one call that is repeated: a letter that is not ordered is noticed only after days. `onFailedTry` hears of failures
+   * that another try may mend.
+   */
   requestActivationCode(request: IdmRequestActivationCodeInputDto, onFailedTry?: (failure: unknown) => void): Promise<unknown> {
-    const retry = retryWithLinearBackoffExceptErrorCodes(this.store, this.dataOwner.startVisit(), [
-      gatewayCode.alreadyActivated,
-      gatewayCode.activationCodeOnItsWay,
-    ]);
+    const finalCodes = [gatewayCode.alreadyActivated, gatewayCode.activationCodeOnItsWay];
+    const error = (failure: unknown) => {
+      if (!finalCodes.some(code => hasGatewayCode(failure, code))) {
+        onFailedTry?.(failure);
+      }
+    };
+    const retry = retryWithLinearBackoffExceptErrorCodes(this.store, this.dataOwner.startVisit(), finalCodes);
     return this.call(
       'requestActivationCode',
-      this.noticeVoidSession(this.proxy.requestActivationCode(request)).pipe(tap({ error: onFailedTry }), retry),
+      this.noticeVoidSession(this.proxy.requestActivationCode(request)).pipe(tap({ error }), retry),
     );
   }
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { toHex } from './helpers';
 
 /**
  * Makes the ids of the device, of submissions and of their receipts: 64 lower-case hexadecimal digits.
@@ -10,6 +11,6 @@ export class IdGeneratorService {
 
   generate(): string {
     const bytes = crypto.getRandomValues(new Uint8Array(32));
-    return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
+    return toHex(bytes);
   }
 }

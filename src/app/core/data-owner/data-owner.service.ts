@@ -4,6 +4,7 @@ import { StateReset } from 'ngxs-reset-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
 import { ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
+import { toHex } from '../common/helpers';
 import { Logger } from '../logging/logger';
 import { ClearClosedHints, LoadElectronicHealthRecordStatus, UserLoggedOut } from '../session-state/session.actions';
 import { PersistenceService } from '../storage/persistence.service';
@@ -18,7 +19,7 @@ export const USER_BOUND_STATES = new InjectionToken<readonly StateClass[]>('USER
 /** The plain storage is no place for names and birthdays. */
 async function digest(text: string): Promise<string> {
   const bytes = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
-  return Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
+  return toHex(new Uint8Array(bytes));
 }
 
 /** Selectors for the people whose papers wait on this device. */
