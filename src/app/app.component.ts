@@ -4,8 +4,10 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { HELTRAVA_CONFIG } from './core/config/level-config';
 import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
+import { UrlOpenerService } from './core/platform/url-opener.service';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
 import { SideMenuComponent } from './menu/side-menu/side-menu.component';
+import { openLinksOutside } from './shell/navigation/outer-links';
 import { ignoreSecondClicksOnNewPages } from './shell/navigation/second-clicks';
 import { LoadingOverlayComponent } from './ui/loading/loading-overlay.component';
 import { TenantPictureComponent } from './ui/picture/tenant-picture.component';
@@ -51,6 +53,8 @@ export class AppComponent {
     // The colours of the brand hang on it.
     document.documentElement.dataset['tenant'] = inject(HELTRAVA_CONFIG).tenant;
     ignoreSecondClicksOnNewPages(document);
+    const urlOpener = inject(UrlOpenerService);
+    openLinksOutside(document, url => urlOpener.openInExternalBrowser(url));
     const logger = inject(Logger);
     void this.startUp.initializeApp().then(() => logger.log(AppComponent.COMPONENT_NAME, 'App initialized'));
   }

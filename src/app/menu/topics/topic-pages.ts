@@ -29,11 +29,31 @@ export interface TopicPage {
  * `load: async () => (await import('../settings/setup.page')).SetupPage`
  */
 export const topicPages = {
-  SetupPage: { title: 'menu.moreSettings', action: 'Setup', closing: STANDARD },
-  TopicSelectionAppPage: { title: 'menu.faqApp', action: 'SupportOverview', closing: STANDARD },
-  FaqPage: { title: 'faq.pagetitle', closing: {}, calledFrom: 'faqPage' },
-  FeedbackDispatcherPage: { title: 'menu.feedback', action: 'FeedbackDispatcher', closing: STANDARD },
-  FeedbackPage: { title: 'feedback.pageTitle', action: 'Feedback', closing: STANDARD },
+  SetupPage: {
+    title: 'menu.moreSettings',
+    action: 'Setup',
+    closing: STANDARD,
+  },
+  TopicSelectionAppPage: {
+    title: 'menu.faqApp',
+    action: 'SupportOverview',
+    closing: STANDARD,
+  },
+  FaqPage: {
+    title: 'faq.pagetitle',
+    closing: {},
+    calledFrom: 'faqPage',
+  },
+  FeedbackDispatcherPage: {
+    title: 'menu.feedback',
+    action: 'FeedbackDispatcher',
+    closing: STANDARD,
+  },
+  FeedbackPage: {
+    title: 'feedback.pageTitle',
+    action: 'Feedback',
+    closing: STANDARD,
+  },
   DeleteAccountInfoPage: {
     load: async () => (await import('../../account/deletion/delete-account-info.page')).DeleteAccountInfoPage,
     title: 'setup.deleteAccount',
@@ -56,7 +76,11 @@ export const topicPages = {
     action: 'UndeleteAccount',
     closing: STANDARD,
   },
-  LegalPage: { title: 'menu.jur', action: 'LegalInformation', closing: STANDARD },
+  LegalPage: {
+    title: 'menu.jur',
+    action: 'LegalInformation',
+    closing: STANDARD,
+  },
   ChangeUsernamePage: {
     load: async () => (await import('../../account/credentials/change-username.page')).ChangeUsernamePage,
     title: 'setup.changeEMail',
@@ -67,16 +91,30 @@ export const topicPages = {
     title: 'setup.changePassword',
     closing: STANDARD,
   },
-  ConsentDispatcherPage: { title: 'consentDispatcher.pageHeader', closing: STANDARD },
-  ManageDigitalConsentPage: { title: 'setup.changeDigitalConsent', closing: STANDARD },
-  ManageDseConsentPage: { title: 'setup.changeDigitalConsent', closing: STANDARD },
+  ConsentDispatcherPage: {
+    title: 'consentDispatcher.pageHeader',
+    closing: STANDARD,
+  },
+  ManageDigitalConsentPage: {
+    title: 'setup.changeDigitalConsent',
+    closing: STANDARD,
+  },
+  ManageDseConsentPage: {
+    title: 'setup.changeDigitalConsent',
+    closing: STANDARD,
+  },
   ContactPage: {
     title: 'menu.insuranceHotline',
     action: 'ServiceHotline',
     closing: { backToMenu: 'unmark', closeMenu: 'closePageBelow' },
     calledFrom: 'contactPage',
   },
-  ContactFormPage: { title: 'contactForm.pagetitle', action: 'ContactForm', closing: { otherwise: 'unmark' }, calledFrom: 'contactPage' },
+  ContactFormPage: {
+    title: 'contactForm.pagetitle',
+    action: 'ContactForm',
+    closing: { otherwise: 'unmark' },
+    calledFrom: 'contactPage',
+  },
   DistributionPartnerInfoPage: {
     load: async () => (await import('../../contracts/adviser/distribution-partner-info.page')).DistributionPartnerInfoPage,
     title: 'menu.distributionPartner',
