@@ -6,11 +6,11 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
+import { MenuTopicHeaderComponent } from '../../menu/topics/menu-topic-header.component';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../ui/buttons/secondary-button.component';
-import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 
@@ -20,20 +20,14 @@ import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
   imports: [
     ButtonRowContainerComponent,
     IonContent,
+    MenuTopicHeaderComponent,
     NewHeadlineComponent,
     NewTextComponent,
     PrimaryButtonComponent,
     SecondaryButtonComponent,
-    TextHeaderComponent,
   ],
   template: `
-    <app-text-header
-      headerType="CLOSABLE_HEADER"
-      backButtonType="MANUAL_BACK"
-      [pageTitle]="texts.pageTitle"
-      (manualBackButtonClickedEvent)="backToMenu()"
-      (closeButtonClickedEvent)="closeMenu()"
-    />
+    <app-menu-topic-header [pageTitle]="texts.pageTitle" />
     <ion-content>
       <main>
         <app-new-headline [text]="texts.title" />
@@ -87,10 +81,6 @@ export class DeleteAccountInfoPage implements ViewWillEnter {
     } else {
       this.topics.openDeleteAccountConfirmPage();
     }
-  }
-
-  protected backToMenu(): void {
-    void this.menuHelper.onManualBackButtonClickedEvent(true);
   }
 
   protected closeMenu(): void {

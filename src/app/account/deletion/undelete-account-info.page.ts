@@ -7,11 +7,11 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
+import { MenuTopicHeaderComponent } from '../../menu/topics/menu-topic-header.component';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { HiddenUsernameComponent } from '../../ui/fields/hidden-username.component';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
-import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { InfoBoxComponent } from '../../ui/info/info-box.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
@@ -27,13 +27,13 @@ import { AccountDeletionFormPage } from './account-deletion-form.page';
     InfoBoxComponent,
     InputItemComponent,
     IonContent,
+    MenuTopicHeaderComponent,
     NewHeadlineComponent,
     NewTextComponent,
     NgxsFormDirective,
     PageValidationMessageComponent,
     PrimaryButtonComponent,
     ReactiveFormsModule,
-    TextHeaderComponent,
     TranslatePipe,
   ],
   templateUrl: './undelete-account-info.page.html',
