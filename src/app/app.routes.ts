@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 import { deviceRegistrationRoutes, registerDeviceRoute } from './account/device-registration/device-registration.routes';
 import { registerUserRoute, registrationRoutes } from './account/registration/registration.routes';
 import { passwordResetRoutes } from './account/password-reset/password-reset.routes';
+import { supportRoutes } from './menu/support/support.routes';
 import { DocumentConsentPageGuard } from './shell/guards/document-consent-page.guard';
 import { StartupPageGuard } from './shell/guards/startup-page.guard';
 import { SubmissionMaintenancePageGuard } from './shell/guards/submission-maintenance-page.guard';
@@ -69,6 +70,7 @@ export const routes: Routes = [
     canActivate: [LoggedInPageGuard],
     loadComponent: async () => (await import('./timeline/forecast/processing-forecast.page')).ProcessingForecastPage,
   },
+  ...supportRoutes,
   registerDeviceRoute,
   registerUserRoute,
   ...passwordResetRoutes,
