@@ -2,17 +2,14 @@ import { Page } from '@playwright/test';
 import { readableTraces, restart } from './browser-storage';
 import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
 import { PASSWORD, signIn as signInToMailbox, title } from './mailbox-login';
+import { openFromMenu as openEntry } from './menu';
 import { MARA, answerPrompt, registerPhone, signIn } from './registered-phone';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const expectHome = (page: Page) => expect(page.getByRole('heading', { level: 1, name: 'Mara Albrecht,' })).toBeInViewport();
 
-async function openFromMenu(page: Page, entry: string): Promise<void> {
-  await button(page, 'menü').click();
-  await page.getByRole('button', { name: 'Benutzerkonto öffnen' }).click();
-  await button(page, entry).click();
-}
+const openFromMenu = (page: Page, entry: string) => openEntry(page, 'Benutzerkonto', entry);
 
 async function enterTwice(page: Page, name: string, text: string): Promise<void> {
   await field(page, name).fill(text);
