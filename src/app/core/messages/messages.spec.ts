@@ -194,6 +194,18 @@ describe('messages', () => {
       expect(trackPage.mock.calls).toEqual([['YesNoToast.Menu.Logout']]);
     });
 
+    it.each([
+      { end: 'emitYesNoToastOk', answer: 'yes' },
+      { end: 'emitYesNoToastCancel', answer: 'no' },
+      { end: 'emitYesNoToastAbort', answer: undefined },
+    ] as const)('tell who waits that the answer is $answer', async ({ end, answer }) => {
+      const { toaster, events } = start();
+      const asked = toaster.ask('Widerrufen?', '', 'Page');
+      expect(await toaster.ask('Noch eine Frage?', '', 'Page')).toBeUndefined();
+      events[end]();
+      expect(await asked).toBe(answer);
+    });
+
     it('close although their action fails', () => {
       const { toaster, events } = start();
       const fail = () => {

@@ -14,6 +14,8 @@ const TOAST_TYPES: readonly ToastType[] = ['Success', 'SuccessPermanent', 'Error
 
 type ToastAction = () => unknown;
 
+type Question = Pick<ButtonToast, 'title' | 'message' | 'yesButtonLabel' | 'noButtonLabel' | 'yesButtonIsDefault'>;
+
 interface ToastActions {
   abort?: ToastAction;
   cancel?: ToastAction;
@@ -84,20 +86,26 @@ export class ToasterService {
     noButtonLabel = 'Nein',
     yesButtonIsDefault = true,
   ): void {
-    const toast: ButtonToast = {
-      kind: 'question',
-      title,
-      message: text,
-      position: 'toast-center-center',
-      yesButtonLabel,
-      noButtonLabel,
-      yesButtonIsDefault,
-    };
-    if (this.activeToastWithButtons) {
-      this.logger.log(ToasterService.COMPONENT_NAME, 'Toast with yes/no button already opened -> do not open a new one ...');
-      return;
-    }
-    void this.dialogs.showAtOnce(() => this.open(toast, `YesNoToast.${trackingId}`, { cancel: noAction, ok: yesAction }));
+    void this.showQuestion({ title, message: text, yesButtonLabel, noButtonLabel, yesButtonIsDefault }, trackingId, {
+      cancel: noAction,
+      ok: yesAction,
+    });
+  }
+
+  /** For who must go on in any case. Nothing when the question was closed without an answer, or could not be asked. */
+  async ask(
+    title: string,
+    text: string,
+    trackingId: string,
+    yesButtonLabel = 'Ja',
+    noButtonLabel = 'Nein',
+  ): Promise<'yes' | 'no' | undefined> {
+    let answer: 'yes' | 'no' | undefined;
+    await this.showQuestion({ title, message: text, yesButtonLabel, noButtonLabel, yesButtonIsDefault: true }, trackingId, {
+      cancel: () => (answer = 'no'),
+      ok: () => (answer = 'yes'),
+    });
+    return answer;
   }
 
   presentToastWithAcceptButton(
@@ -168,6 +176,16 @@ export class ToasterService {
       this.toastList.remove(toast);
     }
     return toast !== undefined;
+  }
+
+  /** Done when it has closed. */
+  private async showQuestion(question: Question, trackingId: string, actions: ToastActions): Promise<void> {
+    if (this.activeToastWithButtons) {
+      this.logger.log(ToasterService.COMPONENT_NAME, 'Toast with yes/no button already opened -> do not open a new one ...');
+      return;
+    }
+    const toast: ButtonToast = { kind: 'question', position: 'toast-center-center', ...question };
+    await this.dialogs.showAtOnce(() => this.open(toast, `YesNoToast.${trackingId}`, actions));
   }
 
   /** The second of two quick taps on the same icon asks for nothing new. */
