@@ -1,4 +1,9 @@
 import { Routes } from '@angular/router';
 
+const loadContactPage = async () => (await import('./contact/contact.page')).ContactPage;
+
 /** Each with its whole path: who offers a way to one of them asks whether it exists. */
-export const supportRoutes: Routes = [];
+export const supportRoutes: Routes = [
+  { path: 'support/contact', loadComponent: loadContactPage },
+  { path: 'support/contact2', loadComponent: loadContactPage },
+];

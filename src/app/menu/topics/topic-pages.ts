@@ -104,6 +104,7 @@ export const topicPages = {
     closing: STANDARD,
   },
   ContactPage: {
+    load: async () => (await import('../support/contact/contact.page')).ContactPage,
     title: 'menu.insuranceHotline',
     action: 'ServiceHotline',
     closing: { backToMenu: 'unmark', closeMenu: 'closePageBelow' },

@@ -42,7 +42,7 @@ function start({ isRegistered = true, eMail = MARA, outcome = 'CONTINUE_TO_NEXT_
     },
     {
       provide: ContactHandlerService,
-      useValue: { readOfficeHoursFromCms: () => new Promise(() => {}) },
+      useValue: { readOfficeHoursFromCms: () => new Promise(() => {}), fillContactComponentTexts: () => new Promise(() => {}) },
     },
   ]);
   const passwordReset = TestBed.inject(PasswordResetHandlerService);

@@ -1,21 +1,14 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { interval } from 'rxjs';
 import { SetSelectedSupportTopic } from '../../../core/session-state/session.actions';
 import { ContactTexts } from '../../../core/texts/text-records.model';
-import { ContactHandlerService } from '../../../menu/support/contact-handler.service';
-import { ContactComponent } from '../../../ui/contact/contact.component';
-
-const MINUTE = 60_000;
+import { HotlineComponent } from '../../../menu/support/contact/hotline.component';
 
 /** The app support: by telephone during its hours, by e-mail outside them. */
 @Component({
   selector: 'app-support-contact',
-  imports: [ContactComponent],
-  template: `
-    <app-contact hasBorder [fullWidth]="false" [texts]="texts()" [showPhoneContact]="isStaffed()" [showMailContact]="!isStaffed()" />
-  `,
+  imports: [HotlineComponent],
+  template: ` <app-hotline hasBorder hotline="app" [record]="record()" /> `,
   styles: `
     :host {
       display: block;
@@ -25,31 +18,11 @@ const MINUTE = 60_000;
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SupportContactComponent implements OnInit {
-  private readonly store = inject(Store);
-  private readonly contactHandler = inject(ContactHandlerService);
-
+export class SupportContactComponent {
   readonly record = input.required<ContactTexts>();
 
-  protected readonly texts = linkedSignal(() => this.record());
-  protected readonly isStaffed = signal(true);
-
   constructor() {
-    interval(MINUTE)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.followOfficeHours());
-  }
-
-  async ngOnInit(): Promise<void> {
     // The topic decides on the telephone number.
-    this.store.dispatch(new SetSelectedSupportTopic({ id: 'activation' }));
-    await this.contactHandler.readOfficeHoursFromCms();
-    this.texts.set(await this.contactHandler.fillContactComponentTexts(this.record()));
-    this.followOfficeHours();
-  }
-
-  private followOfficeHours(): void {
-    this.isStaffed.set(this.contactHandler.isOfficeHours('app'));
-    this.texts.update(texts => this.contactHandler.updateOfficeHoursDependentTexts(texts, 'app'));
+    inject(Store).dispatch(new SetSelectedSupportTopic({ id: 'activation' }));
   }
 }
