@@ -6,4 +6,5 @@ const loadContactPage = async () => (await import('./contact/contact.page')).Con
 export const supportRoutes: Routes = [
   { path: 'support/contact', loadComponent: loadContactPage },
   { path: 'support/contact2', loadComponent: loadContactPage },
+  { path: 'support/contact-form', loadComponent: async () => (await import('./contact/contact-form.page')).ContactFormPage },
 ];

@@ -111,6 +111,7 @@ export const topicPages = {
     calledFrom: 'contactPage',
   },
   ContactFormPage: {
+    load: async () => (await import('../support/contact/contact-form.page')).ContactFormPage,
     title: 'contactForm.pagetitle',
     action: 'ContactForm',
     closing: { otherwise: 'unmark' },
