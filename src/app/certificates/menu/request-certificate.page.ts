@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { RequestTypeIds } from '../../backend/submission/service-request.model';
-import { AppState } from '../../core/app-state/app.state';
 import * as RoutePaths from '../../core/navigation/route-paths';
-import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
+import { SupportTopicService } from '../../menu/support/support-topic.service';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../ui/icon/icon.component';
@@ -122,6 +120,7 @@ export class RequestCertificatePage extends MenuPage {
 
   private readonly store = inject(Store);
   private readonly helper = inject(CertificateHelper);
+  private readonly supportTopic = inject(SupportTopicService);
 
   protected readonly pageName = RequestCertificatePage.COMPONENT_NAME;
   protected readonly texts = texts;
@@ -140,10 +139,8 @@ export class RequestCertificatePage extends MenuPage {
 
   protected async navigateToFAQ(): Promise<void> {
     const id = 'serviceRequestDetails';
-    const isUserBKV = this.store.selectSnapshot(AppState.isUserBKV);
-    const key = `${id}${this.store.selectSnapshot(SessionState.isBrowser) ? '_Webpostfach' : ''}_${isUserBKV ? 'BKV' : 'PKV'}` as const;
     this.webtrekk.trackAction(`${this.pageName}.${id}`);
-    this.store.dispatch(new SetSelectedSupportTopic({ id, cmsId: TEXTS.topicSelection[key] }));
+    this.supportTopic.select(id, 'present');
     await this.routingHandler.setFaqPageCalledFromRoute();
     await this.routingHandler.navigate([RoutePaths.SUPPORT_FAQ_ROUTE_URL], { replaceUrl: true });
   }

@@ -7,9 +7,10 @@ import { SetInsurance1x1MarkerState } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
-import { SetScrollPosition1x1, SetSelectedSupportTopic } from '../../core/session-state/session.actions';
+import { SetScrollPosition1x1 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
+import { SupportTopicService } from '../../menu/support/support-topic.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { FeaturetoggleComponent } from '../../ui/feature-toggle/featuretoggle.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
@@ -37,6 +38,7 @@ export class ContractDispatcherPage implements ViewWillEnter {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly features = inject(FeatureToggleService);
+  private readonly supportTopic = inject(SupportTopicService);
   private readonly routingHandler = inject(RoutingHandlerService);
 
   protected readonly pageTitle = TEXTS.contract.mainContractPageTitle;
@@ -89,9 +91,7 @@ export class ContractDispatcherPage implements ViewWillEnter {
   }
 
   protected async goToContact(): Promise<void> {
-    const { contract_BKV, contract_PKV } = TEXTS.topicSelection;
-    const cmsId = this.store.selectSnapshot(AppState.isUserBKV) ? contract_BKV : contract_PKV;
-    this.store.dispatch(new SetSelectedSupportTopic({ id: 'contract', cmsId }));
+    this.supportTopic.select('contract');
     await this.routingHandler.setContactPageCalledFromRoute();
     this.leadTo(RoutePaths.SUPPORT_CONTACT2_ROUTE_URL, 'Contact');
   }

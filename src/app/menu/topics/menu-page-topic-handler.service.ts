@@ -74,7 +74,7 @@ export class MenuPageTopicHandlerService {
 
   // The pages. Those with a selector mark the menu entry that it names; none waits until its page is shown.
   readonly openSetupPage = this.opener('SetupPage');
-  readonly openTopicSelectionAppPage = this.opener('TopicSelectionAppPage');
+  readonly openTopicSelectionAppPage = this.opener('TopicSelectionAppPage', { calledFromMenu: true });
   readonly openFAQPage = this.opener('FaqPage', { calledFromMenu: true });
   readonly openDeleteAccountInfoPage = this.opener('DeleteAccountInfoPage');
   readonly openLegalPage = this.opener('LegalPage');

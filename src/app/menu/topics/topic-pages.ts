@@ -35,11 +35,13 @@ export const topicPages = {
     closing: STANDARD,
   },
   TopicSelectionAppPage: {
+    load: async () => (await import('../support/faq/topic-selection-app.page')).TopicSelectionAppPage,
     title: 'menu.faqApp',
     action: 'SupportOverview',
     closing: STANDARD,
   },
   FaqPage: {
+    load: async () => (await import('../support/faq/faq.page')).FaqPage,
     title: 'faq.pagetitle',
     closing: {},
     calledFrom: 'faqPage',
