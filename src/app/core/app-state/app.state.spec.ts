@@ -84,6 +84,14 @@ describe('AppState', () => {
     expect(store.selectSnapshot(AppState.getVBAccessKey)).toBe('4711');
   });
 
+  it('ends the adviser mode with the run where no store keeps its code', async () => {
+    const { store, storage, secureStorage } = startTestApp();
+    storage.entries.set('app', JSON.stringify({ userIsVB: true }));
+    secureStorage.available = false;
+    await firstValueFrom(store.dispatch(new App.LoadAppState()));
+    expect(store.selectSnapshot(AppState.userIsVB)).toBe(false);
+  });
+
   it("leaves an adviser's code alone that a former installation has left behind", async () => {
     const { store, secureStorage } = startTestApp();
     const start = () => firstValueFrom(store.dispatch(new App.LoadAppState()));

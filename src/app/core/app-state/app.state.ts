@@ -260,7 +260,7 @@ export class AppState {
     context.setState({ ...record, eMail: record.eMail ?? '', userClearName: record.userClearName ?? '', vBAccessKey });
     // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
     if (!vBAccessKey && !this.accessKeyChanged && record.userIsVB !== false) {
-      context.patchState({ vBAccessKey: await this.readAccessKey() });
+      await this.loadAccessKey(context);
     }
   }
 
@@ -280,12 +280,16 @@ export class AppState {
     }
   }
 
-  private async readAccessKey(): Promise<string | undefined> {
+  /**
+   * Without the code there is no adviser mode: what an adviser sends for customers would count as the adviser's own
+   * documents. A browser, which has no secure store, forgets the code with every run.
+   */
+  private async loadAccessKey(context: Context): Promise<void> {
     try {
-      return (await this.secureStore.isAvailable()) ? await this.secureStore.get(ACCESS_KEY_ENTRY) : undefined;
+      const vBAccessKey = (await this.secureStore.isAvailable()) ? await this.secureStore.get(ACCESS_KEY_ENTRY) : undefined;
+      context.patchState(!vBAccessKey && context.getState().userIsVB ? { userIsVB: false } : { vBAccessKey });
     } catch (error) {
       this.logger.log(AppState.COMPONENT_NAME, 'Error while reading the access key', error);
-      return undefined;
     }
   }
 }
