@@ -30,6 +30,7 @@ export interface TopicPage {
  */
 export const topicPages = {
   SetupPage: {
+    load: async () => (await import('../settings/setup.page')).SetupPage,
     title: 'menu.moreSettings',
     action: 'Setup',
     closing: STANDARD,
