@@ -3,11 +3,15 @@ import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AppSupportRequestAdapterService } from '../../backend/app-support/app-support-request-adapter.service';
 import { AdditionalClientData, AppClientConfiguration, AppSupportRequest } from '../../backend/app-support/app-support.model';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { AppState } from '../../core/app-state/app.state';
 import { LogsState } from '../../core/logs/logs.state';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { SupportState } from './support.state';
+
+/** The logs may take their time on a slow connection. */
+const LONGEST_TIME = 60_000;
 
 /** Sends what stands in the contact form. Failures are the caller's to tell. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +22,7 @@ export class AppSupportRequestHandlerService {
 
   async sendAppSupportRequest(withClientData: boolean, withLogs: boolean): Promise<void> {
     const request = await this.createAppSupportRequestData(withClientData, withLogs);
-    await firstValueFrom(this.adapter.createAppSupportRequest(request));
+    await firstValueFrom(this.adapter.createAppSupportRequest(request).pipe(withTimeLimit(LONGEST_TIME)));
   }
 
   async createAppSupportRequestData(withClientData: boolean, withLogs: boolean): Promise<AppSupportRequest> {

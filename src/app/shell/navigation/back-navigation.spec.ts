@@ -15,6 +15,8 @@ interface Situation {
   isUserInsured?: boolean;
   /** Features that are switched off. */
   off?: string[];
+  /** No modal page is open. */
+  isWithoutModal?: boolean;
   actions?: object[];
 }
 
@@ -22,7 +24,7 @@ describe('Back', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  function start({ persons = [1], isUserInsured = true, off = [], actions = [] }: Situation = {}) {
+  function start({ persons = [1], isUserInsured = true, off = [], isWithoutModal, actions = [] }: Situation = {}) {
     const steps: string[] = [];
     let route = '';
     const contracts: Partial<HealthContractHandlerService> = {
@@ -38,10 +40,16 @@ describe('Back', () => {
       backTo: async (page, state) => void steps.push(state ? `${page} ${state['selectedProcess']}` : page),
       backInHistory: async () => void steps.push('history'),
     };
+    const dismiss = async (_: unknown, role: string) => {
+      if (isWithoutModal) {
+        throw 'overlay does not exist';
+      }
+      steps.push(role);
+    };
     const { store } = startTestApp([
       { provide: HealthContractHandlerService, useValue: contracts },
       { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => !off.includes(name) } },
-      { provide: ModalController, useValue: { dismiss: async (_: unknown, role: string) => steps.push(role) } },
+      { provide: ModalController, useValue: { dismiss } },
       { provide: PageNavigator, useValue: navigator },
     ]);
     store.dispatch(actions);
@@ -87,6 +95,7 @@ describe('Back', () => {
     ['/enter-activation-code', '/tabs/contract', { actions: [new Session.SetSelectedTabPageUrl('/tabs/contract')] }],
     ['/support/faq', 'backToMenu'],
     ['/support/faq', '/tabs/contract/abroad', { actions: [new Session.SetFaqPageCalledFrom('/tabs/contract/abroad')] }],
+    ['/support/contact-form', '/tabs/contract', { isWithoutModal: true, actions: [new Session.SetSelectedTabPageUrl('/tabs/contract')] }],
     ['/support/contact-form', '/tabs/home', { actions: [new Session.SetContactPageCalledFrom('/tabs/home')] }],
     ['/tabs/contract/overview-1x1', '/tabs/contract'],
     ['/tabs/contract/overview-1x1', 'backToMenu', { actions: [new Session.Set1x1PageCalledFrom('/record-submission')] }],

@@ -42,7 +42,7 @@ import { NewTextComponent } from '../../../ui/text-blocks/new-text.component';
 import { AppSupportRequestHandlerService } from '../app-support-request-handler.service';
 import { SupportHeaderComponent } from '../support-header.component';
 import { ClearForm, PreAllocateEmailAndContractNumber, SetContactScope } from '../support.actions';
-import { SupportState } from '../support.state';
+import { ContactForm, SupportState } from '../support.state';
 import { CONTACT_SCOPES, SCOPE_OF_TOPIC } from './contact-scopes';
 
 const FORM_PATH = 'support.contactForm';
@@ -72,6 +72,18 @@ const LONGEST_MESSAGE = 1000;
   ],
   templateUrl: './contact-form.page.html',
   styleUrl: '../../../ui/layout/form-page.css',
+  styles: `
+    main {
+      max-width: calc(var(--app-width-input) + 2 * var(--app-space-16)); /* as wide as the fields */
+      margin-inline: auto;
+    }
+    form {
+      padding: 0;
+    }
+    app-multi-line-input-item {
+      margin-bottom: var(--app-space-24);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactFormPage extends AccountPage {
@@ -114,10 +126,17 @@ export class ContactFormPage extends AccountPage {
   /** The user has tried to send the form: each field says what it lacks. */
   protected readonly isChecked = signal(false);
   protected readonly isSent = signal(false);
+  protected readonly title = computed(() => {
+    const { titleSuccess, appRatingTitle, title } = this.texts;
+    return this.isSent() ? titleSuccess : this.isAppRating ? appRatingTitle : title;
+  });
   protected readonly successMessage = computed(() =>
     this.isAboutContract() ? this.texts.successMessageContract : this.texts.successMessage,
   );
+  private isPreset = false;
   private isGivenUp = false;
+  /** What the next opening will show. */
+  private keptMessage?: ContactForm;
 
   private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
   private readonly contracts = this.store.selectSignal(UserState.healthContractsData);
@@ -168,6 +187,7 @@ export class ContactFormPage extends AccountPage {
       this.form.controls.email.addValidators(Validators.required);
       this.form.controls.contractNumber.addValidators(Validators.required);
     }
+    this.isPreset = true;
     this.isAboutContract.set(isAboutContract);
     this.isModeKnown.set(true);
   }
@@ -175,7 +195,7 @@ export class ContactFormPage extends AccountPage {
   /** The contracts may still be loading when the page opens. */
   private addContractNumbers(numbers: string): void {
     const { contractNumber } = this.form.controls;
-    if (numbers && !contractNumber.value && contractNumber.pristine) {
+    if (this.isPreset && numbers && !contractNumber.value && contractNumber.pristine) {
       contractNumber.setValue(numbers);
     }
   }
@@ -210,11 +230,14 @@ export class ContactFormPage extends AccountPage {
     }
   }
 
+  /** Whoever has left the page is told, too, and does not find the message again as if it were still to be sent. */
   private confirm(step: AbortSignal): void {
+    this.isSent.set(true);
     if (step.aborted) {
       this.store.dispatch(new ShowMessageAsToast(this.successMessage(), 'Success'));
-    } else {
-      this.isSent.set(true);
+    }
+    if (this.keptMessage && this.keptMessage === this.store.selectSnapshot(SupportState.contactFormModel)) {
+      this.store.dispatch(new ClearForm());
     }
   }
 
@@ -252,6 +275,7 @@ export class ContactFormPage extends AccountPage {
     } else if (this.visit.isCurrent()) {
       const { dirty, status } = this.form;
       this.store.dispatch(new UpdateForm({ path: FORM_PATH, value: this.form.getRawValue(), dirty, status, errors: {} }));
+      this.keptMessage = this.store.selectSnapshot(SupportState.contactFormModel);
     }
   }
 

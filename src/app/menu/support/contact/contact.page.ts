@@ -29,7 +29,7 @@ import { HotlineComponent } from './hotline.component';
     TextHeaderComponent,
   ],
   templateUrl: './contact.page.html',
-  styleUrl: '../../../ui/layout/form-page.css',
+  styleUrls: ['../../../ui/layout/form-page.css', './contact.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactPage implements ViewWillEnter {
@@ -56,6 +56,8 @@ export class ContactPage implements ViewWillEnter {
   protected readonly title = this.isTechnical ? this.texts.title : this.texts.titleServiceHotline;
   protected readonly hotline = this.isTechnical ? 'app' : 'contract';
   protected readonly isPartOfContractTab = computed(() => !this.calledFromMenu() && this.calledFrom === CONTRACT_ROUTE_URL);
+  protected readonly hasTitledHeader = computed(() => this.calledFromMenu() || this.isPartOfContractTab());
+  protected readonly cardStyle = computed(() => (this.calledFromMenu() ? 'open' : 'framed'));
   protected readonly hasBackButton = this.calledFrom === SUPPORT_FAQ_ROUTE_URL;
 
   ionViewWillEnter(): void {
