@@ -272,7 +272,7 @@ export class ContactFormPage extends AccountPage {
   private keepMessage(): void {
     if (this.isSent() || this.isGivenUp) {
       this.store.dispatch(new ClearForm());
-    } else if (this.visit.isCurrent()) {
+    } else if (this.form.dirty && this.visit.isCurrent()) {
       const { dirty, status } = this.form;
       this.store.dispatch(new UpdateForm({ path: FORM_PATH, value: this.form.getRawValue(), dirty, status, errors: {} }));
       this.keptMessage = this.store.selectSnapshot(SupportState.contactFormModel);
