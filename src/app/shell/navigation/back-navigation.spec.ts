@@ -15,7 +15,7 @@ interface Situation {
   isUserInsured?: boolean;
   /** Features that are switched off. */
   off?: string[];
-  /** No modal page is open. */
+  /** No page lies above another one. */
   isWithoutModal?: boolean;
   actions?: object[];
 }
@@ -24,7 +24,7 @@ describe('Back', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  function start({ persons = [1], isUserInsured = true, off = [], isWithoutModal, actions = [] }: Situation = {}) {
+  function start({ persons = [1], isUserInsured = true, off = [], actions = [], isWithoutModal = false }: Situation = {}) {
     const steps: string[] = [];
     let route = '';
     const contracts: Partial<HealthContractHandlerService> = {
@@ -42,9 +42,9 @@ describe('Back', () => {
     };
     const dismiss = async (_: unknown, role: string) => {
       if (isWithoutModal) {
-        throw 'overlay does not exist';
+        throw new Error('overlay does not exist');
       }
-      steps.push(role);
+      return steps.push(role) > 0;
     };
     const { store } = startTestApp([
       { provide: HealthContractHandlerService, useValue: contracts },
@@ -95,10 +95,11 @@ describe('Back', () => {
     ['/enter-activation-code', '/tabs/contract', { actions: [new Session.SetSelectedTabPageUrl('/tabs/contract')] }],
     ['/support/faq', 'backToMenu'],
     ['/support/faq', '/tabs/contract/abroad', { actions: [new Session.SetFaqPageCalledFrom('/tabs/contract/abroad')] }],
-    ['/support/contact-form', '/tabs/contract', { isWithoutModal: true, actions: [new Session.SetSelectedTabPageUrl('/tabs/contract')] }],
     ['/support/contact-form', '/tabs/home', { actions: [new Session.SetContactPageCalledFrom('/tabs/home')] }],
     ['/tabs/contract/overview-1x1', '/tabs/contract'],
     ['/tabs/contract/overview-1x1', 'backToMenu', { actions: [new Session.Set1x1PageCalledFrom('/record-submission')] }],
+    ['/support/topic-selection-app', 'backToMenu'],
+    ['/support/topic-selection-app', '/tabs/home', { isWithoutModal: true, actions: [new Session.UserLoggedIn()] }],
     ['/support/help', '/login'],
     ['/support/help', '/tabs/home', { actions: [new Session.UserLoggedIn()] }],
     ['/support/help', '/tabs/health', { actions: [new Session.SetHelpPageCalledFrom('/tabs/health')] }],

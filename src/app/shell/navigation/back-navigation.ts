@@ -50,9 +50,9 @@ export class BackNavigation {
     [RoutePaths.CHANGE_PARTNER_SELECTION_ROUTE_URL]: () => this.toPartnerDataMenu(),
     [RoutePaths.OVERVIEW_1X1_ROUTE_URL]: () =>
       this.calledFrom.take('page1x1') ? this.closeTopModal() : this.navigator.backTo(RoutePaths.CONTRACT_ROUTE_URL),
-    [RoutePaths.SUPPORT_FAQ_ROUTE_URL]: () => this.toCallerOf('faqPage', () => this.closeModalOrPage()),
-    [RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeModalOrPage()),
-    [RoutePaths.SUPPORT_CONTACT_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeModalOrPage()),
+    [RoutePaths.SUPPORT_FAQ_ROUTE_URL]: () => this.toCallerOf('faqPage', () => this.closeTopModal()),
+    [RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
+    [RoutePaths.SUPPORT_CONTACT_ROUTE_URL]: () => this.toCallerOf('contactPage', () => this.closeTopModal()),
     [RoutePaths.SUPPORT_HELP_ROUTE_URL]: () => this.toCallerOf('helpPage', () => this.toTabPageOrLogin()),
     [`/${RoutePaths.CONSENT_NPS_ROUTE_URL}`]: () => this.leaveRegistration(),
     [RoutePaths.PROCESSING_FORECAST_ROUTE_URL]: () =>
@@ -171,13 +171,12 @@ export class BackNavigation {
     return this.navigator.backTo(isSignedIn ? RoutePaths.HOME_ROUTE_URL : `/${RoutePaths.CONSENT_APP_ROUTE_URL}`);
   }
 
-  private closeTopModal(): Promise<boolean> {
-    return this.modalController.dismiss(undefined, 'backToMenu');
-  }
-
-  /** A page that has lost its caller, for another one opened and closed above it, still needs a way out. */
-  private closeModalOrPage(): Promise<unknown> {
-    return this.closeTopModal().catch(() => this.toTabPage());
+  /** There is none when somebody has come to such a page by its address. */
+  private async closeTopModal(): Promise<void> {
+    const isClosed = await this.modalController.dismiss(undefined, 'backToMenu').catch(() => false);
+    if (!isClosed) {
+      await this.toTabPageOrLogin();
+    }
   }
 
   private log(...values: unknown[]): void {

@@ -33,7 +33,6 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'reset-password-not-possible': 'resetPasswordNotPossible.pageTitle',
   'digital-document-consent': 'receiveDocuments.header',
   'consent-evk': 'consentEVK.title',
-  support: 'topicSelection.titleApp',
   'support/topic-selection-app': 'topicSelection.titleApp',
   'support/faq': 'faq.pagetitle',
   'support/contact': 'contactForm.pagetitle',

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { nextPaint, prefersReducedMotion } from '../../core/common/helpers';
 import { Logger } from '../../core/logging/logger';
 import { IconComponent } from '../icon/icon.component';
 import { ExpandableComponent } from './expandable.component';
@@ -41,6 +42,7 @@ export class FaqTopicComponent {
   static readonly COMPONENT_NAME = 'FaqTopicComponent';
 
   private readonly logger = inject(Logger);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly isFirst = input(false, { transform: booleanAttribute });
   readonly expanded = input(false, { transform: booleanAttribute });
@@ -51,8 +53,19 @@ export class FaqTopicComponent {
 
   protected readonly open = computed(() => this.expanded() && this.showToggleIcon());
 
-  protected toggle(): void {
+  protected async toggle(): Promise<void> {
     this.logger.log(FaqTopicComponent.COMPONENT_NAME, 'toggle', this.title());
     this.toggleCategoryCallbackEvent.emit(this.title());
+    await nextPaint();
+    await this.keepInSight();
+  }
+
+  /** The page may have closed a long answer above, which takes this question out of the window. */
+  private async keepInSight(): Promise<void> {
+    const movements = this.host.getAnimations?.({ subtree: true }) ?? [];
+    await Promise.allSettled(movements.map(({ finished }) => finished));
+    if (this.open()) {
+      this.host.scrollIntoView?.({ block: 'nearest', behavior: prefersReducedMotion() ? 'instant' : 'smooth' });
+    }
   }
 }

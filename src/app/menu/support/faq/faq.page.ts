@@ -72,11 +72,7 @@ const LONGEST_OVERLAY = 3000;
       </main>
     </ion-content>
   `,
-  styles: `
-    main {
-      padding-block: var(--app-space-24) calc(var(--app-space-32) + var(--ion-safe-area-bottom, 0px));
-    }
-  `,
+  styleUrl: '../../../ui/layout/list-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FaqPage implements ViewWillEnter {

@@ -36,10 +36,8 @@ const CARDS: Partial<Record<string, HelpButtonCard>> = {
       </main>
     </ion-content>
   `,
+  styleUrl: '../../../ui/layout/list-page.css',
   styles: `
-    main {
-      padding-block: var(--app-space-24) calc(var(--app-space-32) + var(--ion-safe-area-bottom, 0px));
-    }
     app-app-starter-card {
       margin-bottom: var(--app-space-16);
     }

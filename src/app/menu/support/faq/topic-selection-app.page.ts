@@ -48,11 +48,7 @@ const TOPICS: readonly { id: string; label: string; feature?: FeatureName }[] = 
       </main>
     </ion-content>
   `,
-  styles: `
-    main {
-      padding-block: var(--app-space-24) calc(var(--app-space-32) + var(--ion-safe-area-bottom, 0px));
-    }
-  `,
+  styleUrl: '../../../ui/layout/list-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TopicSelectionAppPage implements ViewWillEnter {
