@@ -80,6 +80,7 @@ const LONGEST_MESSAGE = 1000;
     form {
       padding: 0;
     }
+    app-info-table-line,
     app-multi-line-input-item {
       margin-bottom: var(--app-space-24);
     }
