@@ -6,6 +6,7 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserIsVB, SetVBAccessKey } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
@@ -26,6 +27,7 @@ export class AdviserMode {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly toaster = inject(ToasterService);
   private readonly cardModal = inject(CardModalService);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly loadingStep = inject(LoadingStepService);
   private readonly registration = inject(UserRegistrationHandlerService);
   private readonly startStep = followSteps();
@@ -67,13 +69,21 @@ export class AdviserMode {
       this.keep(undefined);
       return;
     }
-    const askInsurer = () => this.registration.checkInvestmentAdvisorKey(code);
-    await this.loadingStep.loadAndShow('', askInsurer, isValid => (isValid ? this.keep(code) : this.refuse()), { signal });
+    const visit = this.dataOwner.startVisit();
+    const endOverlay = this.loadingStep.showOverlay(signal);
+    const isValid = await this.registration.checkInvestmentAdvisorKey(code);
+    // Before the overlay goes: nobody is to move a switch that is about to move by itself.
+    if (visit.isCurrent() && !signal.aborted) {
+      this.takeAnswer(isValid, code);
+    }
+    await endOverlay();
   }
 
-  private refuse(): void {
-    this.keep(undefined);
-    this.toaster.presentToast(TEXTS.vbCode.wrongVBCodeTitle, TEXTS.vbCode.wrongVBCodeText, 'Error');
+  private takeAnswer(isValid: boolean, code: string): void {
+    this.keep(isValid ? code : undefined);
+    if (!isValid) {
+      this.toaster.presentToast(TEXTS.vbCode.wrongVBCodeTitle, TEXTS.vbCode.wrongVBCodeText, 'Error');
+    }
   }
 
   private async leave(): Promise<void> {
