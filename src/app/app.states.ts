@@ -17,6 +17,7 @@ import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
+import { FeedbackState } from './menu/feedback/feedback.state';
 import { SetupState } from './menu/settings/setup.state';
 import { SupportState } from './menu/support/support.state';
 import { DocumentsState } from './postbox/lists/documents.state';
@@ -44,6 +45,7 @@ export const userBoundStates = [
   DeepLinkState,
   AccountActivationState,
   SupportState,
+  FeedbackState,
   SetupState,
   CertificateState,
   AddressState,

@@ -42,8 +42,8 @@ export interface AppSupportRequest {
 }
 
 export interface AppFeedback {
-  appClientConfiguration: AppClientConfiguration;
-  additionalClientData: AdditionalClientData;
+  appClientConfiguration?: AppClientConfiguration;
+  additionalClientData?: AdditionalClientData;
   allowContact: boolean;
   contactData: string;
   feedbackScope: string;

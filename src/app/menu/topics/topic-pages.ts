@@ -48,11 +48,13 @@ export const topicPages = {
     calledFrom: 'faqPage',
   },
   FeedbackDispatcherPage: {
+    load: async () => (await import('../feedback/feedback-dispatcher.page')).FeedbackDispatcherPage,
     title: 'menu.feedback',
     action: 'FeedbackDispatcher',
     closing: STANDARD,
   },
   FeedbackPage: {
+    load: async () => (await import('../feedback/feedback.page')).FeedbackPage,
     title: 'feedback.pageTitle',
     action: 'Feedback',
     closing: STANDARD,
