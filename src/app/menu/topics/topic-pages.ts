@@ -82,6 +82,7 @@ export const topicPages = {
     closing: STANDARD,
   },
   LegalPage: {
+    load: async () => (await import('../legal/legal.page')).LegalPage,
     title: 'menu.jur',
     action: 'LegalInformation',
     closing: STANDARD,
