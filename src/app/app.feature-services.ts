@@ -13,6 +13,7 @@ import { UserNameHandlerService } from './core/secrets/user-name-handler.service
 import { StartUpService } from './core/start-up/start-up-parts';
 import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
 import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
+import { AppRateService } from './menu/rating/app-rate.service';
 import { ContactHandlerService } from './menu/support/contact-handler.service';
 import { MenuPageTopicHandlerService } from './menu/topics/menu-page-topic-handler.service';
 import { DocumentsHandlerService } from './postbox/documents/documents-handler.service';
@@ -62,5 +63,6 @@ export function featureServices(injector: Injector): StartUpService[] {
     service('maintenanceHandlerService', MaintenanceHandlerService),
     service('contactHandlerService', ContactHandlerService),
     service('menuPageTopicHandlerService', MenuPageTopicHandlerService),
+    service('appRateService', AppRateService), // asks for a rating
   ];
 }

@@ -39,7 +39,7 @@ export class NativeAppRating extends AppRating {
   isAvailable(): boolean {
     return Capacitor.isPluginAvailable('InAppReview');
   }
-  async requestReview(): Promise<void> {
+  async requestReview(): Promise<undefined> {
     const { InAppReview } = await import('@capacitor-community/in-app-review');
     await InAppReview.requestReview();
   }

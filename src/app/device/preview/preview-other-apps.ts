@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ListenerHandle } from '../listener-handle';
 import { AppLauncher } from '../other-apps/app-launcher';
-import { AppRating } from '../other-apps/app-rating';
+import { AppRating, RatingAnswer } from '../other-apps/app-rating';
 import { HealthRecord, HealthRecordEvent } from '../other-apps/health-record';
 import { PreviewPhone } from './preview-phone';
 
@@ -24,13 +24,19 @@ export class PreviewAppRating extends AppRating {
   isAvailable(): boolean {
     return true;
   }
-  async requestReview(): Promise<void> {
-    await this.phone.ask({
-      icon: 'device-mobile-duotone',
-      title: 'Valdoria Heltrava bewerten',
+  /** Unlike a real store, it tells the answer. */
+  async requestReview(): Promise<RatingAnswer> {
+    const answer = await this.phone.ask({
+      icon: 'smiley-duotone',
+      title: 'Wie gefällt Ihnen die Valdoria Heltrava?',
       text: 'Auf dem Telefon fragt hier der App-Store nach einer Bewertung.',
-      answers: [{ value: 'cancel', label: 'Schließen' }],
+      answers: [
+        { value: 'positive', label: 'Gefällt mir' },
+        { value: 'negative', label: 'Nicht wirklich' },
+        { value: 'none', label: 'Schließen' },
+      ],
     });
+    return answer === 'none' ? undefined : answer;
   }
 }
 
