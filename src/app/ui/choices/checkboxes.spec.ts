@@ -72,7 +72,7 @@ describe('checkboxes', () => {
     const { fixture, page, element, find } = await start();
     expect(element.querySelectorAll('app-consent-checkbox-item .block > *')).toHaveLength(3);
     find('app-consent-checkbox-item .text').click();
-    expect([page.events, page.consent.value]).toEqual([['consent', 'consent'], true]);
+    expect([page.events, page.consent.value]).toEqual([['consent'], true]);
     page.consentText.set('');
     await fixture.whenStable();
     expect(element.querySelector('app-consent-checkbox-item input')).toBeNull();

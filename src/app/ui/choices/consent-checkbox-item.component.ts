@@ -21,7 +21,7 @@ import { CheckboxItem } from './checkbox-item.component';
         <div class="description globalFontBold_16" [innerHTML]="additionalConsentDescription()"></div>
       }
       @if (consentText1() !== '') {
-        <app-checkbox-item [control]="control()" [label]="consentText1() ?? ''" (onChangeEvent)="onChangeEvent.emit()" />
+        <app-checkbox-item [control]="control()" [label]="consentText1() ?? ''" (onChangeEvent)="$event && onChangeEvent.emit()" />
       }
       @if (valdoriaGroupLinkText() !== '') {
         <button type="button" class="globalFontRegular_17" [innerHTML]="valdoriaGroupLinkText()" (click)="actionLegal()"></button>
@@ -80,6 +80,7 @@ export class ConsentCheckboxItem {
   readonly webtrekkCaller = input('');
   /** Taken for the pages' sake; it changes nothing. */
   readonly externalLink = input<unknown>();
+  /** Comes once for each change, also after a tap on the label. */
   readonly onChangeEvent = output<void>();
 
   constructor() {

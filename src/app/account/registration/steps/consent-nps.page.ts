@@ -39,7 +39,7 @@ import { RegistrationStepPage } from './registration-step.page';
   ],
   providers: [NpsTexts],
   templateUrl: './consent-nps.page.html',
-  styleUrls: ['../../../ui/layout/form-page.css', './consent-nps.page.css'],
+  styleUrls: ['../../../ui/layout/form-page.css', '../../../ui/layout/arriving-text.css', './consent-nps.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave {
@@ -54,7 +54,6 @@ export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave
   protected readonly formPath = 'userRegistration.consentNpsForm';
   protected readonly form = new FormGroup({ consentNpsAccepted: new FormControl(false, { nonNullable: true }) });
   private readonly consentControl = this.form.controls.consentNpsAccepted;
-  private trackedConsent?: boolean;
 
   /** Not while the page moves out, with its entries still to be seen. */
   ionViewDidLeave(): void {
@@ -63,13 +62,8 @@ export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave
     }
   }
 
-  /** Comes twice after a tap on the text. */
   protected toggleConsentNps(): void {
-    const { value } = this.consentControl;
-    if (value !== this.trackedConsent) {
-      this.trackedConsent = value;
-      this.webtrekk.trackAction(`${this.pageName}.Nps.${value ? 'On' : 'Off'}`);
-    }
+    this.webtrekk.trackAction(`${this.pageName}.Nps.${this.consentControl.value ? 'On' : 'Off'}`);
   }
 
   protected async consentNps(): Promise<void> {

@@ -1,0 +1,35 @@
+import { Injectable, Signal, inject, signal } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { Logger } from '../../core/logging/logger';
+import { UserState } from '../../core/user-state/user.state';
+import { ContentCardReaderService } from './content-card-reader.service';
+import { ContentCard } from './content.model';
+
+const CHANNELS = ['B', 'D', 'E'] as const;
+
+/** What the editors say about a consent. */
+@Injectable({ providedIn: 'root' })
+export class ConsentTextReaderService {
+  static readonly COMPONENT_NAME = 'ConsentTextReaderService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly content = inject(ContentCardReaderService);
+
+  /** Who looks after the customer is named in the texts. The letter ends their keys in the text table. */
+  getChannel(): (typeof CHANNELS)[number] {
+    const known = this.store.selectSnapshot(UserState.distributionChannel);
+    return CHANNELS.find(channel => channel === known) ?? 'B';
+  }
+
+  /** The text comes when it has been read, or never. Without the needed part it is nothing to show. */
+  read(path: string, needed: 'title' | 'text' = 'text'): Signal<ContentCard | undefined> {
+    const card = signal<ContentCard | undefined>(undefined);
+    this.content.readCard(path, 'text').then(
+      // A card that stands in for a missing article is nothing that anybody could consent to.
+      article => card.set(article?.suppressable && article[needed].trim() ? article : undefined),
+      error => this.logger.log(ConsentTextReaderService.COMPONENT_NAME, 'The text could not be read', path, error),
+    );
+    return card.asReadonly();
+  }
+}
