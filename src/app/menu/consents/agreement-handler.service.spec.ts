@@ -139,9 +139,12 @@ describe('AgreementHandlerService', () => {
     await reading;
     expect(dse()).toEqual([true, true]);
 
+    const slowReading = service.updateDseAgreementNeeded();
     const revoking = service.deleteDseAgreement();
     call('DELETE protected/dse').flush({});
     await revoking;
+    call('GET protected/dse').flush({ consentDseNeeded: false });
+    await slowReading;
     expect([...dse(), markAsOutdated.mock.calls.length]).toEqual([true, false, 2]);
   });
 

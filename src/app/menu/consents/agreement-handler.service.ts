@@ -48,6 +48,9 @@ export class AgreementHandlerService {
   private readonly dseConsent = inject(DseConsentAdapterServicePrivate);
   private readonly contractHandler = inject(HealthContractHandlerService);
 
+  /** How often the user has given or revoked the consent to the company scheme's statement. */
+  private dseChanges = 0;
+
   /** The consents are read at every login, and again when the account has reached another level meanwhile. */
   readonly initialize = once(async () => {
     const loggedIn$ = this.store.select(SessionState.userLoggedIn);
@@ -100,14 +103,16 @@ export class AgreementHandlerService {
 
   async updateDseAgreementNeeded(): Promise<void> {
     const visit = this.dataOwner.startVisit();
+    const { dseChanges } = this;
     const isNeeded = await this.getDseAgreementNeeded();
-    if (visit.isCurrent()) {
+    // What was asked before the user has changed it tells of a time that is over.
+    if (visit.isCurrent() && dseChanges === this.dseChanges) {
       this.store.dispatch(new User.SetDseConsentNeeded(isNeeded));
     }
   }
 
   async getDseAgreementNeeded(): Promise<boolean> {
-    return (await firstValueFrom(this.dseConsent.getDseAgreement())).consentDseNeeded;
+    return (await firstValueFrom(this.dseConsent.getDseAgreement().pipe(withTimeLimit()))).consentDseNeeded;
   }
 
   checkForDsePermission(contracts: HealthContract[] | undefined): boolean {
@@ -196,6 +201,7 @@ export class AgreementHandlerService {
   /** The contracts say for which of them the statement is still to be accepted. */
   private async changeDse(request: Observable<unknown>, ...actions: object[]): Promise<void> {
     await this.change(request, ...actions);
+    this.dseChanges++;
     this.contractHandler.markContractsAsOutdated();
   }
 

@@ -5,13 +5,8 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { ClearForm, PresetConsentInForm } from '../../account/activation/account-activation.actions';
+import { ClearForm } from '../../account/activation/account-activation.actions';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { RemoveHiddenHint } from '../../core/app-state/app.actions';
-import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
-import { ToasterService } from '../../core/messages/toaster.service';
-import { LoadingStepService } from '../../core/overlay/loading-step.service';
-import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -24,9 +19,8 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
-import { AgreementHandlerService } from './agreement-handler.service';
+import { ConsentChangesService } from './consent-changes.service';
 
-const DOCUMENTS_HINT = 'documents';
 /** The page is still seen while it leaves. */
 const TIME_TO_LEAVE = 500;
 
@@ -49,14 +43,7 @@ const TIME_TO_LEAVE = 500;
     TranslatePipe,
   ],
   templateUrl: './digital-documents-consent.page.html',
-  styleUrl: '../../ui/layout/form-page.css',
-  styles: `
-    app-new-text {
-      display: block;
-      max-width: var(--app-width-input); /* as wide as the switch below it */
-      margin-inline: auto;
-    }
-  `,
+  styleUrls: ['../../ui/layout/form-page.css', './consent-page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DigitalDocumentsConsentPage implements ViewWillEnter {
@@ -64,10 +51,8 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
 
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
-  private readonly step = inject(LoadingStepService);
-  private readonly toaster = inject(ToasterService);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly agreementHandler = inject(AgreementHandlerService);
+  private readonly consents = inject(ConsentChangesService);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly consent = new FormControl(false, { nonNullable: true });
@@ -80,8 +65,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   private isInProgress = false;
 
   constructor() {
-    const isDseNeeded = this.store.selectSnapshot(UserState.dseConsentNeeded);
-    this.store.dispatch(new PresetConsentInForm(this.isActivated(), !isDseNeeded));
+    this.consents.showStoredConsents();
   }
 
   ionViewWillEnter(): void {
@@ -113,21 +97,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   /** False when the user is to try again, or has signed out meanwhile. */
   private giveConsent(): Promise<boolean> {
     this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Activate`);
-    this.store.dispatch(new HidePageValidationMessage());
-    this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
-    return this.step.loadAndShow(
-      ' (4)',
-      () => this.agreementHandler.setPostboxAgreement(),
-      isGiven => isGiven && this.tellThatMailboxIsActivated(),
-    );
-  }
-
-  private tellThatMailboxIsActivated(): void {
-    // Should the postbox be closed again, the timeline offers it anew.
-    this.store.dispatch([
-      new RemoveHiddenHint(DOCUMENTS_HINT),
-      new ShowMessageAsToast(TEXTS.receiveDocuments.activateMailboxSuccessfully, 'Success'),
-    ]);
+    return this.consents.givePostboxConsent();
   }
 
   private isActivated(): boolean {

@@ -98,14 +98,17 @@ export const topicPages = {
     closing: STANDARD,
   },
   ConsentDispatcherPage: {
+    load: async () => (await import('../consents/consent-dispatcher.page')).ConsentDispatcherPage,
     title: 'consentDispatcher.pageHeader',
     closing: STANDARD,
   },
   ManageDigitalConsentPage: {
+    load: async () => (await import('../consents/manage-digital-consent.page')).ManageDigitalConsentPage,
     title: 'setup.changeDigitalConsent',
     closing: STANDARD,
   },
   ManageDseConsentPage: {
+    load: async () => (await import('../consents/manage-dse-consent.page')).ManageDseConsentPage,
     title: 'setup.changeDigitalConsent',
     closing: STANDARD,
   },

@@ -1,0 +1,101 @@
+import { Injectable, inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { PresetConsentInForm } from '../../account/activation/account-activation.actions';
+import { RemoveHiddenHint } from '../../core/app-state/app.actions';
+import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToastType } from '../../core/messages/message.model';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { LoadContracts } from '../../core/session-state/session.actions';
+import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
+import { AgreementHandlerService } from './agreement-handler.service';
+
+const POSTBOX_MARK = ' (4)';
+const DSE_MARK = ' (14)';
+const POSTBOX_HINT = 'documents';
+
+/**
+ * Changes a consent as the user has asked for it, and tells what holds from then on. A change gives false when the user
+ * is to try again, or has signed out meanwhile.
+ */
+@Injectable({ providedIn: 'root' })
+export class ConsentChangesService {
+  private readonly store = inject(Store);
+  private readonly step = inject(LoadingStepService);
+  private readonly toaster = inject(ToasterService);
+  private readonly agreementHandler = inject(AgreementHandlerService);
+
+  /** The switches of the pages with `consentDocumentsForm` then show which consents the insurer has. */
+  showStoredConsents(): void {
+    const hasPostbox = !!this.store.selectSnapshot(UserState.postboxActivated);
+    // For a while the insurer may still ask for a consent that it has just got.
+    const hasDse = this.store.selectSnapshot(UserState.dseConsentGiven) || !this.store.selectSnapshot(UserState.dseConsentNeeded);
+    this.store.dispatch(new PresetConsentInForm(hasPostbox, hasDse));
+  }
+
+  /** While the account is to be deleted the insurer takes no consent to the postbox. The user has been told then. */
+  givePostboxConsent(): Promise<boolean> {
+    return this.change(
+      POSTBOX_MARK,
+      () => this.agreementHandler.setPostboxAgreement(),
+      isGiven => isGiven && this.tellOfPostbox(TEXTS.receiveDocuments.activateMailboxSuccessfully),
+    );
+  }
+
+  revokePostboxConsent(): Promise<boolean> {
+    return this.change(
+      POSTBOX_MARK,
+      () => this.agreementHandler.deletePostboxAgreement(),
+      () => this.tellOfPostbox(TEXTS.receiveDocuments.deactivateMailboxSuccessfully),
+    );
+  }
+
+  /** To the data-protection statement of the company scheme. */
+  giveDseConsent(): Promise<boolean> {
+    return this.change(
+      DSE_MARK,
+      () => this.acceptDse(),
+      () => this.tellOfAcceptedDse(),
+    );
+  }
+
+  revokeDseConsent(): Promise<boolean> {
+    return this.change(
+      DSE_MARK,
+      () => this.agreementHandler.deleteDseAgreement(),
+      () => this.tell(TEXTS.receiveDocuments.deactivateDseSuccessfully),
+    );
+  }
+
+  private async acceptDse(): Promise<void> {
+    await this.agreementHandler.setDseAgreement();
+    // From here on the consent is given, and no failure may look as if it were not.
+    await this.agreementHandler.checkDseAgreement();
+  }
+
+  private change<T>(mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
+    this.store.dispatch(new HidePageValidationMessage());
+    // What was told of the former change or attempt would hide what holds now.
+    this.toaster.closeActiveToast();
+    this.toaster.withdrawToast(TEXTS.manageReceiveDocuments.activateDseToast);
+    return this.step.loadAndShow(mark, change, tell);
+  }
+
+  /** Without the postbox the timeline offers it, also to whom has once hidden the offer. */
+  private tellOfPostbox(text: string): void {
+    this.store.dispatch(new RemoveHiddenHint(POSTBOX_HINT));
+    this.tell(text);
+  }
+
+  /** The first message stays until it is closed, and the second one waits for that. */
+  private tellOfAcceptedDse(): void {
+    this.store.dispatch(new LoadContracts());
+    this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');
+    this.tell(TEXTS.receiveDocuments.activateDseSuccessfully);
+  }
+
+  private tell(text: string, type: ToastType = 'Success'): void {
+    this.store.dispatch(new ShowMessageAsToast(text, type));
+  }
+}

@@ -1,0 +1,101 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { Store } from '@ngxs/store';
+import { combineLatest } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
+import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { ToggleInputItem } from '../../ui/choices/toggle-input-item.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
+import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
+import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
+import { MenuTopicHeaderComponent } from '../topics/menu-topic-header.component';
+import { ConsentChangesService } from './consent-changes.service';
+
+export const MANAGE_CONSENT_PARTS = [
+  IonContent,
+  MenuTopicHeaderComponent,
+  NewPagetitleComponent,
+  NewTextComponent,
+  NgxsFormDirective,
+  PageValidationMessageComponent,
+  ReactiveFormsModule,
+  TenantPictureComponent,
+  ToggleInputItem,
+];
+
+/** With the labels of its buttons. */
+export interface Question {
+  title: string;
+  text: string;
+  yes: string;
+  no: string;
+}
+
+/** A page above the menu with the switch of one consent. Nothing changes before the user has answered a question. */
+@Directive()
+export abstract class ManageConsentPage implements ViewWillEnter {
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly toaster = inject(ToasterService);
+  private readonly menuHelper = inject(MenuHelper);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly consents = inject(ConsentChangesService);
+
+  /** Its name in the analytics. */
+  protected abstract readonly pageName: string;
+
+  protected readonly pageTitle = TEXTS.setup.changeDigitalConsent;
+  protected readonly formPath = 'accountActivation.consentDocumentsForm';
+  /** Each page shows one of them, but the store takes over the whole form. */
+  protected readonly form = new FormGroup({
+    consentDocumentsAccepted: new FormControl(false, { nonNullable: true }),
+    consentDseAccepted: new FormControl(false, { nonNullable: true }),
+  });
+  private isInProgress = false;
+
+  constructor() {
+    const store = inject(Store);
+    // The page may open before the insurer has told which consents it has.
+    combineLatest([UserState.postboxActivated, UserState.dseConsentNeeded, UserState.dseConsentGiven].map(flag => store.select(flag)))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.consents.showStoredConsents());
+  }
+
+  ionViewWillEnter(): void {
+    this.webtrekk.trackPage(this.pageName);
+  }
+
+  /** Without a yes, or when the change fails, the switch returns to what holds. */
+  protected async ask({ title, text, yes, no }: Question, change: () => Promise<void>): Promise<void> {
+    // Whoever switches back while the question is open has answered it.
+    const isWithdrawn = this.toaster.closeActiveToastWithYesNoButtons();
+    if (!isWithdrawn && (await this.toaster.ask(title, text, this.pageName, yes, no)) === 'yes') {
+      await change();
+    }
+    this.consents.showStoredConsents();
+  }
+
+  protected async change(action: string, change: () => Promise<boolean>): Promise<void> {
+    if (this.isInProgress) {
+      return;
+    }
+    this.isInProgress = true;
+    try {
+      this.webtrekk.trackAction(`${this.pageName}.${action}`);
+      const isDone = await change();
+      // Left meanwhile, the page must not close what the user does now.
+      if (isDone && !this.destroyRef.destroyed) {
+        await this.menuHelper.onCloseButtonClickedEvent(true);
+      }
+    } finally {
+      this.isInProgress = false;
+    }
+  }
+}

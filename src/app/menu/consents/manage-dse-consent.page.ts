@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
+import { MANAGE_CONSENT_PARTS, ManageConsentPage, Question } from './manage-consent.page';
+
+const texts = TEXTS.manageReceiveDocuments;
+
+const GIVE: Question = {
+  title: texts.activateDseQuestionHeader,
+  text: texts.activateDseQuestionText,
+  yes: texts.activateDseQuestionYesButton,
+  no: texts.activateDseQuestionNoButton,
+};
+const REVOKE: Question = {
+  title: texts.deactivateDseQuestionHeader,
+  text: texts.deactivateDseQuestionText,
+  yes: texts.deactivateDseQuestionYesButton,
+  no: texts.deactivateDseQuestionNoButton,
+};
+
+/** The data-protection statement of the company scheme, without which no invoice can be settled. */
+@Component({
+  selector: 'app-manage-dse-consent',
+  imports: MANAGE_CONSENT_PARTS,
+  template: `
+    <app-menu-topic-header pageId="title#titleManageDseConsentPageId" [pageTitle]="pageTitle" />
+    <ion-content #content id="manageDseConsentPageId">
+      <form [ngxsForm]="formPath" [formGroup]="form">
+        <app-new-pagetitle hasIllustration [text]="texts.titleDse">
+          <app-tenant-picture path="illustrations/update-data" />
+        </app-new-pagetitle>
+        <app-new-text [text]="texts.textDse" />
+        <app-page-validation-message [scrollToTopOf]="content" />
+        <app-toggle-input-item
+          id="consentDseAcceptedId"
+          [label]="texts.labelDse"
+          [control]="form.controls.consentDseAccepted"
+          (onChangeEvent)="acceptanceDseToggled()"
+        />
+      </form>
+    </ion-content>
+  `,
+  styleUrls: ['../../ui/layout/form-page.css', './consent-page.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ManageDseConsentPage extends ManageConsentPage {
+  protected override readonly pageName = 'ManageDseConsentPage';
+  protected readonly texts = texts;
+
+  protected async acceptanceDseToggled(): Promise<void> {
+    if (this.form.controls.consentDseAccepted.value) {
+      await this.ask(GIVE, () => this.activateDse());
+    } else {
+      await this.ask(REVOKE, () => this.deactivateDse());
+    }
+  }
+
+  private activateDse(): Promise<void> {
+    return this.change('ActivateDse', () => this.consents.giveDseConsent());
+  }
+
+  private deactivateDse(): Promise<void> {
+    return this.change('RemoveDseActivation', () => this.consents.revokeDseConsent());
+  }
+}
