@@ -34,6 +34,12 @@ async function enterCode(page: Page, code: string): Promise<void> {
   await press(page, 'Freischalten');
 }
 
+/** Everybody is asked first whether contract documents may come by e-mail. */
+async function goOnWithoutMails(page: Page): Promise<void> {
+  await expectPage(page, 'Einwilligung in elektronische Vertragskommunikation');
+  await press(page, 'Abschließen');
+}
+
 const letterTo = (insurer: Insurer) => insurer.world.codeFor(LENA.eMail)!;
 const withOtherDigit = (code: string) => code.replace(/^./, digit => `${(Number(digit) + 1) % 10}`);
 
@@ -62,6 +68,7 @@ test('the code from the letter opens the contracts, and leads back to their tab'
 
   const contracts = insurer.change('GET health-contracts', { hang: true });
   await enterCode(page, `${letterTo(insurer)} `); // pasted
+  await goOnWithoutMails(page);
   await expect(page.getByText('Wir laden Ihren Vertrag.')).toBeVisible();
   await expectSuccess(page);
   await expectAccessible(page);
@@ -77,6 +84,7 @@ test('who wanted a certificate is led on to the certificates', async ({ open, in
   await press(page, /Bescheinigungen und Formulare/);
   await finishRegistration(page);
   await enterCode(page, letterTo(insurer));
+  await goOnWithoutMails(page);
   await expect(page).toHaveURL(/\/tabs\/contract\/request-certificate$/);
 });
 
@@ -86,6 +94,7 @@ test('who wanted the letters in the app is asked for the consent next', async ({
   await press(page, 'Empfang jetzt aktivieren');
   await expectPage(page, 'Freischaltcode eingeben');
   await enterCode(page, letterTo(insurer));
+  await goOnWithoutMails(page);
   await expectPage(page, 'Digitale Post empfangen');
   await page.evaluate('heltravaPreview.back()');
   await expectPage(page, 'Postfach');
@@ -103,6 +112,7 @@ for (const { how, finish } of [
     insurer.world.account(LENA.eMail).level = '2';
     await finish(page);
     await expectSuccess(page);
+    await goOnWithoutMails(page);
     await expectPage(page, 'Lena Hartwig,');
     await openTab(page, 'Vertrag');
     await expectContract(page);
@@ -121,6 +131,7 @@ test('the phone signs in anew when the mailbox was faster, and nobody notices', 
   await page.evaluate('heltravaPreview.resume()');
   login.lift();
   await expectSuccess(page);
+  await goOnWithoutMails(page);
   await expectPage(page, 'Lena Hartwig,');
   await openTab(page, 'Vertrag');
   await expectContract(page);

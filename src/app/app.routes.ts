@@ -61,6 +61,11 @@ export const routes: Routes = [
     loadComponent: async () => (await import('./account/activation/enter-activation-code.page')).EnterActivationCodePage,
   },
   {
+    path: 'consent-evk',
+    canActivate: [LoggedInPageGuard],
+    loadComponent: async () => (await import('./menu/consents/consent-evk.page')).ConsentEvkPage,
+  },
+  {
     path: 'digital-document-consent',
     canActivate: [DocumentConsentPageGuard],
     loadComponent: async () => (await import('./menu/consents/digital-documents-consent.page')).DigitalDocumentsConsentPage,

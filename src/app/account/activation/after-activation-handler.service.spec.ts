@@ -37,6 +37,7 @@ describe('After the activation', () => {
     }
     store.dispatch(actions);
     const page = new AbortController();
+    const showWait = vi.fn();
     const flush = async () => {
       TestBed.tick();
       await settle();
@@ -46,10 +47,11 @@ describe('After the activation', () => {
       steps,
       persons,
       page,
+      showWait,
       flush,
       receiveContracts,
       leadOn: async (wanted: ActivationCodeNavigationState) => {
-        void TestBed.inject(AfterActivationHandlerService).leadOn(wanted, page.signal);
+        void TestBed.inject(AfterActivationHandlerService).leadOn(wanted, page.signal, showWait);
         await flush();
       },
     };
@@ -84,20 +86,20 @@ describe('After the activation', () => {
     { wanted: { continueToContract: true }, next: TAB_PAGE },
     { wanted: {}, next: TAB_PAGE },
   ])('the first wanted page opens that there is: $next', async ({ wanted, next, ...circumstances }) => {
-    const { steps, leadOn } = start(circumstances);
+    const { steps, showWait, leadOn } = start(circumstances);
     await leadOn(wanted);
-    expect(steps).toEqual([next]);
+    expect([steps, showWait.mock.calls]).toEqual([[next], []]);
   });
 
   it.each([
     { wanted: { continueToCertificate: true }, next: '/tabs/contract/request-certificate' },
     { wanted: { continueToContract: true }, next: TAB_PAGE },
   ])('$next waits for the contracts, and for their persons, without whom no page about them opens', async ({ wanted, next }) => {
-    const { steps, persons, flush, leadOn, receiveContracts } = start({ hasContracts: false });
+    const { steps, persons, showWait, flush, leadOn, receiveContracts } = start({ hasContracts: false });
     await leadOn(wanted);
     receiveContracts(CONTRACT);
     await flush();
-    expect(steps).toEqual([]);
+    expect([steps, showWait.mock.calls.length]).toEqual([[], 1]);
     persons.set(new Map());
     await flush();
     expect(steps).toEqual([next]);

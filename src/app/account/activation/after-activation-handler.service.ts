@@ -35,13 +35,14 @@ export class AfterActivationHandlerService {
 
   private readonly selectedContract = this.store.selectSignal(UserState.selectedHealthContractData);
   private readonly hasNoContracts = this.store.selectSignal(UserState.allContractsExpired);
-  private readonly areContractsKnown$ = toObservable(computed(() => this.hasContracts() || this.hasNoContracts()));
+  private readonly areContractsKnown = computed(() => this.hasContracts() || this.hasNoContracts());
+  private readonly areContractsKnown$ = toObservable(this.areContractsKnown);
 
   /**
    * Takes the first of the wanted steps. Some pages open only once the contracts are there; the signal ends the wait, and
-   * must abort when the present page is left.
+   * must abort when the present page is left. `showWait` lets the page say what the user waits for.
    */
-  async leadOn(wanted: ActivationCodeNavigationState, signal: AbortSignal): Promise<void> {
+  async leadOn(wanted: ActivationCodeNavigationState, signal: AbortSignal, showWait = () => {}): Promise<void> {
     const rest = {
       ...NOTHING,
       ...wanted,
@@ -59,13 +60,15 @@ export class AfterActivationHandlerService {
     if (next) {
       await this.routingHandler.navigate([next.page], { replaceUrl: true, state: next.state });
     } else {
-      await this.leadToContracts(rest, signal);
+      await this.leadToContracts(rest, signal, showWait);
     }
   }
 
-  private async leadToContracts(wanted: typeof NOTHING, signal: AbortSignal): Promise<void> {
+  private async leadToContracts(wanted: typeof NOTHING, signal: AbortSignal, showWait: () => void): Promise<void> {
     const { continueToCertificate, continueToCertificateDispatcher, continueToContract } = wanted;
-    if (continueToCertificate || continueToCertificateDispatcher || continueToContract) {
+    const needsContracts = continueToCertificate || continueToCertificateDispatcher || continueToContract;
+    if (needsContracts && !this.areContractsKnown()) {
+      showWait();
       await this.waitForContracts(signal);
     }
     if (signal.aborted) {

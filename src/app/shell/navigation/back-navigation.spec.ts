@@ -93,6 +93,7 @@ describe('Back', () => {
     ['/tabs/contract/request-certificate', '/tabs/contract', { off: ['forms'] }],
 
     ['/enter-activation-code', '/tabs/contract', { actions: [new Session.SetSelectedTabPageUrl('/tabs/contract')] }],
+    ['/consent-evk', '/tabs/home'],
     ['/support/faq', 'backToMenu'],
     ['/support/faq', '/tabs/contract/abroad', { actions: [new Session.SetFaqPageCalledFrom('/tabs/contract/abroad')] }],
     ['/support/contact-form', '/tabs/home', { actions: [new Session.SetContactPageCalledFrom('/tabs/home')] }],

@@ -38,6 +38,7 @@ export class BackNavigation {
     // What was sent stands in the outbox, also after a way through other pages.
     [RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL]: () => this.toTimeline('outboxKeepPosition'),
     [RoutePaths.ENTER_ACTIVATION_CODE_ROUTE_URL]: () => this.toTabPage(),
+    [RoutePaths.CONSENT_EVK_ROUTE_URL]: () => this.toTabPage(),
     [RoutePaths.DIGITAL_DOCUMENT_CONSENT_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.DOCUMENT_OVERVIEW_ROUTE_URL]: () => this.toTimeline(),
     [RoutePaths.CONTRACT_ROUTE_URL]: () => this.toTimeline(),

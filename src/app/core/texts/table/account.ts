@@ -83,6 +83,19 @@ export const accountTexts = {
     valdoriaGroup_B: 'consentpages/consent-evk/valdoria-group-broker',
     valdoriaGroup_D: 'consentpages/consent-evk/valdoria-group-direct',
     valdoriaGroup_E: 'consentpages/consent-evk/valdoria-group-exclusive',
+    // Until the editors' texts arrive
+    defaults: {
+      consent: {
+        title: '',
+        text: '"D" Mit dieser Einwilligung nutze ich das Angebot der {{insurer}}, mir Dokumente, die meinen Vertrag bzw. meine Verträge betreffen, per E-Mail zuzustellen.',
+      },
+      information: { title: '"D" Informationen zur sicheren E-Mail-Kommunikation', text: '' },
+      secureMail: {
+        title: '"D" Informationen über die sichere E-Mail-Kommunikation',
+        text: 'Persönliche und medizinische Daten unterliegen besonderen datenschutzrechtlichen Anforderungen',
+      },
+      revocation: { title: 'Widerrufsmöglichkeit', text: 'Meine vorstehenden Erklärungen kann ich jederzeit widerrufen' },
+    },
   },
   enterActivationCode: {
     title: 'Freischaltcode eingeben',

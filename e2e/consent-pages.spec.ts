@@ -1,0 +1,114 @@
+import { Page } from '@playwright/test';
+import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, expectMessage, test } from './journey';
+import { signIn as signInToMailbox } from './mailbox-login';
+import { openFromMenu } from './menu';
+import { press } from './pdf-submission';
+import { registerPhone, signIn } from './registered-phone';
+
+const PAUL = { eMail: 'paul.neumann@example.org', name: 'Paul Neumann' };
+const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
+const TARIK = { eMail: 'tarik.yilmaz@example.org', name: 'Tarik Yilmaz' };
+const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Sofia Berg' };
+
+/** Alone: while one page gives way to the next, both are there. */
+const expectPage = (page: Page, title: string) => expect(page.getByRole('heading', { level: 1 })).toHaveText([title]);
+
+async function enter(open: (site: Mode) => Promise<Page>, insurer: Insurer, mode: Mode, who: typeof PAUL): Promise<Page> {
+  const page = await open(mode);
+  if (mode === 'phone') {
+    await registerPhone(page, insurer, who);
+    await signIn(page);
+  } else {
+    await signInToMailbox(page, insurer, who.eMail);
+    await press(page, 'Ok');
+  }
+  return page;
+}
+
+/** Until the question about contract documents by e-mail. */
+async function activate(page: Page, insurer: Insurer, { eMail }: typeof PAUL): Promise<void> {
+  await press(page, 'Registrierung abschließen');
+  await expectPage(page, 'Freischaltcode eingeben');
+  await page.getByRole('textbox', { name: 'Freischaltcode' }).fill(insurer.world.account(eMail).codes.activation!.value);
+  await press(page, 'Freischalten');
+  await expectPage(page, 'Einwilligung in elektronische Vertragskommunikation');
+}
+
+test('nobody finds the box for contract documents by e-mail ticked by the person before', async ({ open, insurer }) => {
+  const page = await enter(open, insurer, 'phone', PAUL);
+  await activate(page, insurer, PAUL);
+  await expectAccessible(page);
+  await page.getByRole('checkbox').check();
+  await press(page, 'Abschließen');
+  await expectPage(page, 'Paul Neumann,');
+  await press(page, 'menü');
+  await press(page, 'Abmelden');
+  await press(page, 'Ja');
+  await press(page, 'Heltrava öffnen');
+
+  insurer.seed({ accounts: { [LENA.eMail]: { devices: insurer.world.account(PAUL.eMail).devices } } });
+  const silence = insurer.change('GET articlebypath/*', { hang: true });
+  const address = page.getByRole('textbox', { name: 'E-Mail-Adresse' });
+  await address.click();
+  await address.fill(LENA.eMail);
+  await signIn(page);
+  await activate(page, insurer, LENA);
+  await expect(page.getByText('Mit dieser Einwilligung nutze ich das Angebot der Valdoria')).toBeVisible();
+  await expect(page.locator('app-consent-evk').getByText(LENA.eMail)).toBeVisible();
+  await expect(page.getByRole('checkbox')).not.toBeChecked();
+  await press(page, 'Abschließen');
+  await expectPage(page, 'Lena Hartwig,');
+  expect(silence.used).toBeGreaterThan(0);
+  expect(insurer.requests('POST customer-consents/evk').map(({ body }) => body.email)).toEqual([PAUL.eMail]);
+});
+
+test.describe('Consents in the menu', () => {
+  test.use({ provokedError: FAILED_CALL });
+  const consent = (page: Page) => page.getByRole('switch', { name: /^Einwilligung/ });
+
+  for (const mode of ['phone', 'mailbox'] as const) {
+    test(`the company scheme's statement is accepted once the insurer has said so (${mode})`, async ({ open, insurer }) => {
+      const page = await enter(open, insurer, mode, TARIK);
+      await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+      await expect(consent(page)).not.toBeChecked();
+      await expectAccessible(page);
+      const failure = insurer.change('GET customer-consents/dse', { status: 503, code: '150' });
+      await consent(page).click();
+      await press(page, 'Einwilligung erteilen');
+
+      const closeMessage = () => page.locator('app-toast-outlet').getByRole('button', { name: 'schließen' }).click();
+      await expectMessage(page, 'Ihre Einwilligung wurde übermittelt.');
+      await closeMessage();
+      await expectMessage(page, 'Ab sofort können Sie Dokumente für Ihre BKV-Verträge einreichen');
+      expect(failure.used).toBe(1);
+      await expect(consent(page)).toHaveCount(0);
+
+      await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+      await consent(page).click();
+      const question = page.getByRole('dialog', { name: 'Einwilligung widerrufen?' });
+      await expect(question).toBeVisible();
+      await (mode === 'phone' ? page.evaluate('heltravaPreview.back()') : page.keyboard.press('Escape'));
+      await expect(question).toBeHidden();
+      await expect(consent(page)).toBeChecked();
+      expect(insurer.requests('DELETE customer-consents/dse')).toEqual([]);
+    });
+  }
+
+  test('who has two kinds of contracts chooses, and finds the way back', async ({ open, insurer }) => {
+    const page = await enter(open, insurer, 'phone', SOFIA);
+    await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+    await expectAccessible(page);
+    await press(page, /Datenschutzerklärung/);
+    await expect(consent(page)).not.toBeChecked();
+    await page.getByRole('button', { name: 'zurück' }).last().click();
+    await expect(consent(page)).toHaveCount(0);
+
+    await press(page, /digitales Postfach/);
+    await expect(consent(page)).toBeChecked();
+    await consent(page).press('Space');
+    await press(page, 'Widerrufen');
+    await expectMessage(page, 'Ab sofort erhalten Sie Ihre Dokumente wieder per Post');
+    await expectPage(page, 'Dr. Sofia von Berg,');
+    expect(insurer.requests('DELETE customer-consents/postfach')).toHaveLength(1);
+  });
+});

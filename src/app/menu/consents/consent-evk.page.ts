@@ -1,0 +1,140 @@
+import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { ClearForm } from '../../account/activation/account-activation.actions';
+import { ActivationCodeNavigationState } from '../../account/activation/activation-code-navigation-state.model';
+import { AfterActivationHandlerService } from '../../account/activation/after-activation-handler.service';
+import { AccountPage } from '../../account/login/account-page';
+import { AppState } from '../../core/app-state/app.state';
+import { followSteps } from '../../core/navigation/page-steps';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
+import { escapeMarkup } from '../../core/texts/markup';
+import { TEXTS } from '../../core/texts/text-table';
+import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
+import { ConsentCheckboxItem } from '../../ui/choices/consent-checkbox-item.component';
+import { ClosableHeaderComponent } from '../../ui/headers/closable-header.component';
+import { InfoTableLineComponent } from '../../ui/info/info-table-line.component';
+import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
+import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
+import { AgreementHandlerService } from './agreement-handler.service';
+import { ConsentText, EvkTexts } from './evk-texts';
+
+/** The page is still seen while it leaves. */
+const TIME_TO_LEAVE = 500;
+
+/** After the activation: whether contract documents may come by e-mail. Whatever the answer, the way goes on. */
+@Component({
+  selector: 'app-consent-evk',
+  imports: [
+    ClosableHeaderComponent,
+    ConsentCheckboxItem,
+    InfoTableLineComponent,
+    IonContent,
+    NewHeadlineComponent,
+    NewTextComponent,
+    NgxsFormDirective,
+    PageValidationMessageComponent,
+    PrimaryButtonComponent,
+    ReactiveFormsModule,
+  ],
+  providers: [EvkTexts],
+  templateUrl: './consent-evk.page.html',
+  styleUrls: ['../../ui/layout/form-page.css', '../../ui/layout/arriving-text.css'],
+  styles: `
+    .column {
+      padding-top: var(--app-space-8);
+    }
+    form {
+      padding-top: 0;
+    }
+    .revocation {
+      margin-top: var(--app-space-32);
+    }
+    @media (width >= 768px) {
+      .column {
+        max-width: calc(var(--app-width-input) + 2 * var(--app-space-16));
+        margin-inline: auto;
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConsentEvkPage extends AccountPage {
+  protected override readonly pageName = 'ConsentEvkPage';
+
+  private readonly agreementHandler = inject(AgreementHandlerService);
+  private readonly afterActivation = inject(AfterActivationHandlerService);
+  private readonly loadingStep = inject(LoadingStepService);
+  private readonly startStep = followSteps();
+  protected readonly articles = inject(EvkTexts);
+
+  protected readonly texts = TEXTS.consentEVK;
+  protected readonly eMail = escapeMarkup(this.store.selectSnapshot(AppState.eMail));
+  private readonly wanted = this.routingHandler.getRoutingExtrasState<ActivationCodeNavigationState>() ?? {};
+
+  protected readonly formPath = 'userRegistration.consentEvkForm';
+  protected readonly consent = new FormControl(false, { nonNullable: true });
+  protected readonly form = new FormGroup({ consentEvkAccepted: this.consent });
+  private readonly isTicked = toSignal(this.consent.valueChanges, { initialValue: false });
+  /** What somebody has agreed to stays as it was read, even if the editors' text arrives only then. */
+  protected readonly consentText = linkedSignal<{ article: ConsentText; isTicked: boolean }, ConsentText>({
+    source: () => ({ article: this.articles.consent(), isTicked: this.isTicked() }),
+    computation: ({ article, isTicked }, former) => (isTicked && former ? former.value : article),
+  });
+
+  /** The page has done its part. What the user wants next comes with the contracts, which are on their way. */
+  protected readonly dataWasSent = signal(false);
+
+  constructor() {
+    super();
+    // The store still has what the former person has ticked on this device.
+    this.storeForm(this.formPath, this.form);
+  }
+
+  protected toggleConsentEvk(): void {
+    this.webtrekk.trackAction(`${this.pageName}.Evk.${this.consent.value ? 'On' : 'Off'}`);
+  }
+
+  protected async consentEvk(): Promise<void> {
+    await this.runAction('CompleteRegistration', async () => {
+      await this.loadingStep.loadAndShow(
+        '',
+        () => this.giveConsent(),
+        goOn => goOn(),
+        { signal: this.startStep() },
+      );
+    });
+  }
+
+  /** Goes on without the consent. Who does not want to wait for what follows returns to the tab page. */
+  protected async onCloseButtonClickedEvent(): Promise<void> {
+    await this.runOnce(() => (this.dataWasSent() ? this.routingHandler.navigateBackToTabPage() : this.navigateToNextPage()));
+    setTimeout(() => this.store.dispatch(new ClearForm()), TIME_TO_LEAVE);
+  }
+
+  /** Gives what the page does once the overlay has gone, below which nobody would hear a message. */
+  private async giveConsent(): Promise<() => Promise<void>> {
+    try {
+      if (this.consent.value) {
+        await this.agreementHandler.setEvkAgreement();
+      }
+      return () => this.navigateToNextPage();
+    } catch (error) {
+      return () => this.showFailure(error);
+    }
+  }
+
+  /** Done when the page has been left, or has begun to wait. */
+  private navigateToNextPage(): Promise<void> {
+    return new Promise((resolve, reject) => {
+      const showWait = () => {
+        this.dataWasSent.set(true);
+        resolve();
+      };
+      this.afterActivation.leadOn(this.wanted, this.startStep(), showWait).then(resolve, reject);
+    });
+  }
+}
