@@ -21,10 +21,9 @@ describe('AppRateService', () => {
     appRating?: boolean;
     isAvailable?: boolean;
     answer?: RatingAnswer;
-    hasContactForm?: boolean;
   }
 
-  async function start({ stored, appRating = true, isAvailable = true, answer, hasContactForm = true }: Circumstances = {}) {
+  async function start({ stored, appRating = true, isAvailable = true, answer }: Circumstances = {}) {
     const steps: string[] = [];
     const isBusy = { withModal: false, withForm: false };
     const requestReview = vi.fn(async () => answer);
@@ -37,7 +36,6 @@ describe('AppRateService', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: () => hasContactForm,
           mayLeavePage: async () => !isBusy.withForm,
           setContactPageCalledFromRoute: async () => steps.push('remember'),
           navigate: async ([route]: string[]) => steps.push(route!),
@@ -152,7 +150,6 @@ describe('AppRateService', () => {
     { answer: 'negative', steps: ['AppRateService.negativeAppRating.ContactForm', 'remember', '/support/contact-form'] },
     { answer: 'positive', steps: [] },
     { answer: undefined, steps: [] },
-    { answer: 'negative', hasContactForm: false, steps: [] },
   ])('leads on to $steps after the answer "$answer"', async ({ steps, ...circumstances }) => {
     const page = await start({ stored: '{"uses":9}', ...circumstances });
     page.store.dispatch([...SIGNED_IN, STORE]);

@@ -94,9 +94,6 @@ export class AppRateService {
   }
 
   private async negativeFeedbackAction(): Promise<void> {
-    if (!this.routingHandler.hasPage(SUPPORT_CONTACT_FORM_ROUTE_URL)) {
-      return;
-    }
     this.webtrekk.trackAction(`${AppRateService.COMPONENT_NAME}.negativeAppRating.ContactForm`);
     this.store.dispatch(new SetSelectedSupportTopic(SUPPORT_TOPIC)); // help pages may have selected theirs since
     void this.routingHandler.setContactPageCalledFromRoute();
