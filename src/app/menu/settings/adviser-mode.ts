@@ -50,7 +50,8 @@ export class AdviserMode {
     const signal = this.startStep();
     const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TEXTS.vbCode.pageTitle }, signal);
     const enteredVBCode = code.value;
-    this.store.dispatch(new PreAllocateVBCodeInSetupForm(''));
+    code.reset();
+    this.store.dispatch(new PreAllocateVBCodeInSetupForm('')); // which a page that has been left does not do any more
     if (role === 'onStartProcessClicked') {
       this.track('CodeEntered');
       await this.check(enteredVBCode, signal);

@@ -20,6 +20,7 @@ import { TEXTS } from '../../core/texts/text-table';
 import { SetPassword } from '../../core/user-state/user.actions';
 import { BiometricSecretStore } from '../../device/biometric-secret-store';
 import { notAvailable } from '../../device/browser/missing-services';
+import { KeyValueStore } from '../../device/key-value-store';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { SetupPage } from './setup.page';
@@ -103,21 +104,31 @@ describe('SetupPage', () => {
   afterEach(() => vi.useRealTimers());
 
   it('shows what is stored, and neither asks nor stores anything by itself', async () => {
-    const { store, isOn, notice, tracked, setPassword } = await open({
+    const stored = {
+      eMailPreset: false,
+      biometricLoginPreset: true,
+      automaticBarcodeHandling: false,
+      reenableAutomaticBarcodeHandling: true,
+      autoSnapping: true,
+      userIsVB: true,
+      vBAccessKey: CODE,
+    };
+    const { store, isOn, notice, tracked, setPassword, checkKey } = await open({
       before: [
-        new App.SetEMailPreset(false),
-        new App.SetBiometricLoginPreset(true),
-        new App.SetAutomaticBarcodeHandling(false),
-        new App.SetAutoSnapping(true),
+        new App.SetEMailPreset(stored.eMailPreset),
+        new App.SetBiometricLoginPreset(stored.biometricLoginPreset),
+        new App.SetAutomaticBarcodeHandling(stored.automaticBarcodeHandling),
+        new App.SetAutoSnapping(stored.autoSnapping),
         new SetReceiptTypeToRecord('foto'),
         ...ADVISER_MODE,
       ],
     });
-    const { app, session } = store.snapshot();
+    const write = vi.spyOn(TestBed.inject(KeyValueStore), 'set');
     await sleep(200); // until the store has taken the form over
     expect([E_MAIL, FINGER, BARCODE, SNAPPING, ADVISER].map(isOn)).toEqual([false, true, false, true, true]);
-    expect([store.snapshot().app === app, store.snapshot().session === session]).toEqual([true, true]);
-    expect([notice(), tracked, setPassword.mock.calls]).toEqual([undefined, [], []]);
+    expect(store.snapshot().app).toMatchObject(stored);
+    expect(store.selectSnapshot(SessionState.receiptTypeToRecord)).toBe('foto');
+    expect([notice(), tracked, write.mock.calls, setPassword.mock.calls, checkKey.mock.calls]).toEqual([undefined, [], [], [], []]);
   });
 
   it.each<Circumstances & { where: string; names: string[] }>([
