@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import * as Session from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import * as RoutePaths from '../../core/navigation/route-paths';
 import { PageNavigator } from './page-navigator';
 
 /** Pages that return to the place from which they were opened. */
@@ -16,15 +17,29 @@ const CALLED_PAGES = {
 
 export type CalledPage = keyof typeof CALLED_PAGES;
 
+/** Where these pages stand themselves. */
+const OWN_ROUTES: Partial<Record<CalledPage, readonly string[]>> = {
+  contactPage: [RoutePaths.SUPPORT_CONTACT_ROUTE_URL, RoutePaths.SUPPORT_CONTACT2_ROUTE_URL, RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL],
+  faqPage: [RoutePaths.SUPPORT_FAQ_ROUTE_URL],
+  menuPage: [RoutePaths.SUPPORT_FAQ_ROUTE_URL],
+  helpPage: [RoutePaths.SUPPORT_HELP_ROUTE_URL],
+};
+
 /** Remembers in the session state where such a page was opened. */
 @Injectable({ providedIn: 'root' })
 export class CalledFromRoutes {
   private readonly store = inject(Store);
   private readonly navigator = inject(PageNavigator);
 
-  /** To be called before the navigation to the page begins. */
+  /**
+   * To be called before the navigation to the page begins. When somebody taps twice, the page is there by the second time,
+   * and must not return to itself.
+   */
   async remember(page: CalledPage): Promise<void> {
-    this.set(page, (await this.navigator.getCurrentRoute()) ?? '');
+    const route = (await this.navigator.getCurrentRoute()) ?? '';
+    if (!OWN_ROUTES[page]?.includes(route)) {
+      this.set(page, route);
+    }
   }
 
   clear(page: CalledPage): void {

@@ -88,10 +88,14 @@ describe('FaqPage', () => {
     expect(calls).toEqual(['form']);
   });
 
-  it('says nothing of a failure to somebody who has left', async () => {
+  it.each([
+    { leaves: 'before', order: ['leave', 'fail'] },
+    { leaves: 'after', order: ['fail', 'leave'] },
+  ])('says nothing more of a failure to somebody who leaves $leaves it', async ({ order }) => {
     const { answer, fixture, message } = await open();
-    fixture.destroy();
-    await answer(new Error('offline'));
+    for (const step of order) {
+      await (step === 'fail' ? answer(new Error('offline')) : fixture.destroy());
+    }
     expect(message()).toBeUndefined();
   });
 
@@ -106,5 +110,18 @@ describe('FaqPage', () => {
     await press('Kundenservice kontaktieren');
     expect(calls).toEqual(expected);
     expect(tracked).toEqual([`FaqPage.${topic}.ContactForm`]);
+  });
+
+  it.each([
+    { calledFromMenu: true, ways: ['zurück', 'schliessen'], calls: ['back true', 'close true'] },
+    { calledFromMenu: false, ways: ['schließen'], calls: ['close false'] },
+  ])('can be left by $ways, which lead back $calls', async ({ calledFromMenu, ways, calls: expected }) => {
+    const { answer, press, buttons, calls } = await open({ calledFromMenu });
+    await answer(null);
+    expect(buttons()).toEqual([...ways, 'Kundenservice kontaktieren']);
+    for (const way of ways) {
+      await press(way);
+    }
+    expect(calls).toEqual(expected);
   });
 });

@@ -8,7 +8,10 @@ import { CmsTextToContentcardPipe } from '../../../backend/content/cms-text-to-c
 import { ContentCard } from '../../../backend/content/content.model';
 import { withTimeLimit } from '../../../backend/frame/with-time-limit';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { Logger } from '../../../core/logging/logger';
+import { ShowMessageAsToast } from '../../../core/messages/message.actions';
+import { ToasterService } from '../../../core/messages/toaster.service';
 import * as RoutePaths from '../../../core/navigation/route-paths';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
@@ -83,6 +86,8 @@ export class FaqPage implements ViewWillEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly loading = inject(LoadingService);
   private readonly step = inject(LoadingStepService);
+  private readonly toaster = inject(ToasterService);
+  private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly reader = inject(CmsReaderAdapterService);
   private readonly contentCards = inject(CmsTextToContentcardPipe);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -122,11 +127,17 @@ export class FaqPage implements ViewWillEnter {
     } catch (error) {
       this.logger.log(FaqPage.COMPONENT_NAME, 'The answers could not be read', error);
       if (!signal.aborted) {
-        this.step.showError('cmsArticleNotFound', path);
+        this.tellThatMissing(path, signal);
       }
     }
     this.isLoading.set(false);
     await endOverlay();
+  }
+
+  private tellThatMissing(path: string, signal: AbortSignal): void {
+    const text = this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path);
+    this.store.dispatch(new ShowMessageAsToast(text, 'Error'));
+    signal.addEventListener('abort', () => this.toaster.withdrawToast(text));
   }
 
   /** None when there is no such collection. */
@@ -144,6 +155,7 @@ export class FaqPage implements ViewWillEnter {
   protected async navigateToContactForm(): Promise<void> {
     this.webtrekk.trackAction(`${FaqPage.COMPONENT_NAME}.${this.topic?.id ?? ''}.ContactForm`);
     const hasForm = this.store.selectSnapshot(SessionState.hasContactForm);
+    this.startStep(); // Missing answers are no matter there.
     if (!this.calledFromMenu()) {
       await this.routingHandler.setContactPageCalledFromRoute();
       const page = hasForm ? RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL : RoutePaths.SUPPORT_CONTACT_ROUTE_URL;
