@@ -38,7 +38,7 @@ describe('ContactFormPage', () => {
         withNgxsFormPlugin(),
         { provide: AppSupportRequestHandlerService, useValue: { sendAppSupportRequest } },
         { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
-        { provide: ToasterService, useValue: { ask, closeActiveToastWithYesNoButtons: () => false } },
+        { provide: ToasterService, useValue: { ask, closeActiveToastWithYesNoButtons: () => false, closeActiveToast: () => false } },
         { provide: MenuHelper, useValue: { closeMenuAndAllOverlays: note('close'), onManualBackButtonClickedEvent: note('back') } },
         {
           provide: RoutingHandlerService,

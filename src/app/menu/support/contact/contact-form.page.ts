@@ -213,6 +213,7 @@ export class ContactFormPage extends AccountPage {
 
   private async send(): Promise<void> {
     this.storeForm(FORM_PATH, this.form);
+    this.toaster.closeActiveToast(); // the failure of the former attempt
     const step = this.startStep();
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(step, LONGEST_STEP);
