@@ -119,7 +119,7 @@ export class ContactFormPage extends AccountPage {
   protected readonly charactersLeft = computed(() => LONGEST_MESSAGE - this.concern().length);
   private readonly scopeField = viewChild(ComboboxItemComponent);
 
-  private readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id;
+  private readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id ?? '';
   protected readonly isAppRating = this.topic === 'negativeAppRating';
   protected readonly isAboutContract = signal(false);
   /** Before, there is nothing to fill in. */
@@ -161,11 +161,11 @@ export class ContactFormPage extends AccountPage {
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
-    void this.askForMode();
+    void this.checkFormMode();
   }
 
   /** A question without an answer leaves everything to the user. */
-  private readonly askForMode = once(async () => {
+  private readonly checkFormMode = once(async () => {
     if (this.isModeKnown()) {
       return;
     }
@@ -181,7 +181,7 @@ export class ContactFormPage extends AccountPage {
   private fillForm(isAboutContract: boolean): void {
     const { email, contractNumber } = this.store.selectSnapshot(SupportState.contactFormModel);
     this.store.dispatch([
-      new SetContactScope(SCOPE_OF_TOPIC[this.topic ?? ''] ?? ''),
+      new SetContactScope(SCOPE_OF_TOPIC[this.topic] ?? ''),
       new PreAllocateEmailAndContractNumber(this.store.selectSnapshot(AppState.eMail) || email, this.contractNumbers() || contractNumber),
     ]);
     if (isAboutContract) {

@@ -49,7 +49,7 @@ export class ContactPage implements ViewWillEnter {
   protected readonly tabTitle = TEXTS.contract.mainContractPageTitle;
 
   // Read once: pages above this one may choose another topic.
-  protected readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id;
+  protected readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id ?? '';
   private readonly isTechnical = this.store.selectSnapshot(SessionState.isTechnicalSupportTopicSelected);
   private readonly calledFrom = this.store.selectSnapshot(SessionState.contactPageCalledFrom);
 

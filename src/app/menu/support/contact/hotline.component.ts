@@ -56,7 +56,11 @@ export class HotlineComponent implements OnInit {
       .subscribe(() => this.followOfficeHours());
   }
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.initOfficeHoursUpdate();
+  }
+
+  private async initOfficeHoursUpdate(): Promise<void> {
     const hoursAreRead = this.contactHandler.readOfficeHoursFromCms();
     this.texts.set(await this.contactHandler.fillContactComponentTexts(this.record()));
     this.takeOfficeHours();
