@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { withTimeLimit } from '../frame/with-time-limit';
 import { CmsReaderAdapterService } from './cms-reader-adapter.service';
 import { CmsTextToContentcardPipe } from './cms-text-to-contentcard.pipe';
 import { CmsArticleResponse, ContentCard } from './content.model';
@@ -17,7 +18,14 @@ export class ContentCardReaderService {
     return this.cardOf(await firstValueFrom(this.reader.getContent(path)), kind);
   }
 
-  /** The same for an answer that is there already. */
+  /** Those of a collection. None when there is no such collection. Fails when it cannot be read, or not in time. */
+  async readCards(path: string): Promise<ContentCard[]> {
+    const answer = await firstValueFrom(this.reader.getCollectionContent(path).pipe(withTimeLimit()));
+    const collection = answer?.data?.content?.inetCollectionByPath;
+    return collection ? this.contentCards.transformCollection(collection).cards : [];
+  }
+
+  /** That of an answer which is there already. */
   cardOf(answer: CmsArticleResponse | null, kind?: 'text' | 'plaintext'): ContentCard | undefined {
     if (!CmsReaderAdapterService.isContentNodeAvailable(answer)) {
       return undefined;

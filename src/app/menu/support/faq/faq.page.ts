@@ -2,11 +2,9 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject,
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
 import { CmsReaderAdapterService } from '../../../backend/content/cms-reader-adapter.service';
-import { CmsTextToContentcardPipe } from '../../../backend/content/cms-text-to-contentcard.pipe';
+import { ContentCardReaderService } from '../../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../../backend/content/content.model';
-import { withTimeLimit } from '../../../backend/frame/with-time-limit';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { Logger } from '../../../core/logging/logger';
@@ -49,8 +47,8 @@ const LONGEST_OVERLAY = 3000;
       [pageTitle]="texts.pagetitle"
       [calledFromMenu]="calledFromMenu()"
       [hasBackButton]="hasBackButton"
-      (backClickedEvent)="menuHelper.onManualBackButtonClickedEvent(calledFromMenu())"
-      (closeClickedEvent)="menuHelper.onCloseButtonClickedEvent(calledFromMenu())"
+      (backClickedEvent)="onManualBackButtonClickedEvent()"
+      (closeClickedEvent)="onCloseButtonClickedEvent()"
     />
     <ion-content id="faqPageId">
       <main>
@@ -88,11 +86,11 @@ export class FaqPage implements ViewWillEnter {
   private readonly step = inject(LoadingStepService);
   private readonly toaster = inject(ToasterService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly content = inject(ContentCardReaderService);
   private readonly reader = inject(CmsReaderAdapterService);
-  private readonly contentCards = inject(CmsTextToContentcardPipe);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly topics = inject(MenuPageTopicHandlerService);
-  protected readonly menuHelper = inject(MenuHelper);
+  private readonly menuHelper = inject(MenuHelper);
 
   readonly calledFromMenu = input(false, { transform: booleanAttribute });
 
@@ -119,32 +117,27 @@ export class FaqPage implements ViewWillEnter {
   }
 
   private async loadSubContent(path: string): Promise<void> {
-    const signal = this.startStep();
-    const endOverlay = this.step.showOverlay(signal, LONGEST_OVERLAY);
+    const stay = this.startStep();
+    const endOverlay = this.step.showOverlay(stay, LONGEST_OVERLAY);
     this.isLoading.set(true);
     try {
-      this.questions.set(await this.readQuestions(path));
+      this.questions.set(this.replacePlaceholders(await this.content.readCards(path)));
     } catch (error) {
       this.logger.log(FaqPage.COMPONENT_NAME, 'The answers could not be read', error);
-      if (!signal.aborted) {
-        this.tellThatMissing(path, signal);
+      if (!stay.aborted) {
+        this.tellDuring(stay, this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path));
       }
     }
     this.isLoading.set(false);
     await endOverlay();
   }
 
-  private tellThatMissing(path: string, signal: AbortSignal): void {
-    const text = this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path);
-    this.store.dispatch(new ShowMessageAsToast(text, 'Error'));
-    signal.addEventListener('abort', () => this.toaster.withdrawToast(text));
+  private tellDuring(stay: AbortSignal, failure: string): void {
+    this.store.dispatch(new ShowMessageAsToast(failure, 'Error'));
+    stay.addEventListener('abort', () => this.toaster.withdrawToast(failure));
   }
 
-  /** None when there is no such collection. */
-  private async readQuestions(path: string): Promise<ContentCard[]> {
-    const answer = await firstValueFrom(this.reader.getCollectionContent(path).pipe(withTimeLimit()));
-    const collection = answer?.data?.content?.inetCollectionByPath;
-    const { cards } = collection ? this.contentCards.transformCollection(collection) : { cards: [] };
+  private replacePlaceholders(cards: ContentCard[]): ContentCard[] {
     return cards.map(card => ({ ...card, text: this.reader.replaceInfoBoxMarker(card.text) }));
   }
 
@@ -155,7 +148,7 @@ export class FaqPage implements ViewWillEnter {
   protected async navigateToContactForm(): Promise<void> {
     this.webtrekk.trackAction(`${FaqPage.COMPONENT_NAME}.${this.topic?.id ?? ''}.ContactForm`);
     const hasForm = this.store.selectSnapshot(SessionState.hasContactForm);
-    this.startStep(); // Missing answers are no matter there.
+    this.startStep(); // Who goes on needs no word about missing answers.
     if (!this.calledFromMenu()) {
       await this.routingHandler.setContactPageCalledFromRoute();
       const page = hasForm ? RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL : RoutePaths.SUPPORT_CONTACT_ROUTE_URL;
@@ -165,5 +158,13 @@ export class FaqPage implements ViewWillEnter {
     } else {
       this.topics.openContactPage();
     }
+  }
+
+  protected onManualBackButtonClickedEvent(): void {
+    void this.menuHelper.onManualBackButtonClickedEvent(this.calledFromMenu());
+  }
+
+  protected onCloseButtonClickedEvent(): void {
+    void this.menuHelper.onCloseButtonClickedEvent(this.calledFromMenu());
   }
 }

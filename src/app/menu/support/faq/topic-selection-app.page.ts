@@ -36,8 +36,8 @@ const TOPICS: readonly { id: string; label: string; feature?: FeatureName }[] = 
       backButtonType="MANUAL_BACK"
       pageId="titleTopicSelectionPageId"
       [pageTitle]="pageTitle"
-      (manualBackButtonClickedEvent)="menuHelper.onManualBackButtonClickedEvent(calledFromMenu())"
-      (closeButtonClickedEvent)="menuHelper.onCloseButtonClickedEvent(calledFromMenu())"
+      (manualBackButtonClickedEvent)="onManualBackButtonClickedEvent()"
+      (closeButtonClickedEvent)="onCloseButtonClickedEvent()"
     />
     <ion-content id="topicSelectionPageId">
       <main>
@@ -59,7 +59,7 @@ export class TopicSelectionAppPage implements ViewWillEnter {
   private readonly supportTopic = inject(SupportTopicService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly pages = inject(MenuPageTopicHandlerService);
-  protected readonly menuHelper = inject(MenuHelper);
+  private readonly menuHelper = inject(MenuHelper);
 
   readonly calledFromMenu = input(false, { transform: booleanAttribute });
 
@@ -76,5 +76,13 @@ export class TopicSelectionAppPage implements ViewWillEnter {
     this.supportTopic.select(id, 'present');
     await this.routingHandler.setFaqPageCalledFromRoute();
     this.pages.openFAQPage();
+  }
+
+  protected onManualBackButtonClickedEvent(): void {
+    void this.menuHelper.onManualBackButtonClickedEvent(this.calledFromMenu());
+  }
+
+  protected onCloseButtonClickedEvent(): void {
+    void this.menuHelper.onCloseButtonClickedEvent(this.calledFromMenu());
   }
 }
