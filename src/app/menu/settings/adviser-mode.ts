@@ -51,7 +51,7 @@ export class AdviserMode {
     const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TEXTS.vbCode.pageTitle }, signal);
     const enteredVBCode = code.value;
     code.reset();
-    this.store.dispatch(new PreAllocateVBCodeInSetupForm('')); // which a page that has been left does not do any more
+    this.store.dispatch(new PreAllocateVBCodeInSetupForm('')); // the form of a page that has been left does not reach the store
     if (role === 'onStartProcessClicked') {
       this.track('CodeEntered');
       await this.check(enteredVBCode, signal);
