@@ -80,7 +80,7 @@ test.describe('Consents in the menu', () => {
       await expectMessage(page, 'Ihre Einwilligung wurde übermittelt.');
       await closeMessage();
       await expectMessage(page, 'Ab sofort können Sie Dokumente für Ihre BKV-Verträge einreichen');
-      expect(failure.used).toBe(1);
+      await expect.poll(() => failure.used).toBe(1);
       await expect(consent(page)).toHaveCount(0);
 
       await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');

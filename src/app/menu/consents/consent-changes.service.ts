@@ -55,7 +55,7 @@ export class ConsentChangesService {
   giveDseConsent(): Promise<boolean> {
     return this.change(
       DSE_MARK,
-      () => this.acceptDse(),
+      () => this.agreementHandler.setDseAgreement(),
       () => this.tellOfAcceptedDse(),
     );
   }
@@ -66,12 +66,6 @@ export class ConsentChangesService {
       () => this.agreementHandler.deleteDseAgreement(),
       () => this.tell(TEXTS.receiveDocuments.deactivateDseSuccessfully),
     );
-  }
-
-  private async acceptDse(): Promise<void> {
-    await this.agreementHandler.setDseAgreement();
-    // From here on the consent is given, and no failure may look as if it were not.
-    await this.agreementHandler.checkDseAgreement();
   }
 
   private change<T>(mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
@@ -90,6 +84,8 @@ export class ConsentChangesService {
 
   /** The first message stays until it is closed, and the second one waits for that. */
   private tellOfAcceptedDse(): void {
+    // The consent is given: nobody waits for what the insurer says of it, and a failure there is none here.
+    void this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
     this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');
     this.tell(TEXTS.receiveDocuments.activateDseSuccessfully);
