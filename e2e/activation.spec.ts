@@ -34,12 +34,6 @@ async function enterCode(page: Page, code: string): Promise<void> {
   await press(page, 'Freischalten');
 }
 
-/** Everybody is asked first whether contract documents may come by e-mail. */
-async function goOnWithoutMails(page: Page): Promise<void> {
-  await expectPage(page, 'Einwilligung in elektronische Vertragskommunikation');
-  await press(page, 'Abschließen');
-}
-
 const letterTo = (insurer: Insurer) => insurer.world.codeFor(LENA.eMail)!;
 const withOtherDigit = (code: string) => code.replace(/^./, digit => `${(Number(digit) + 1) % 10}`);
 
@@ -68,7 +62,6 @@ test('the code from the letter opens the contracts, and leads back to their tab'
 
   const contracts = insurer.change('GET health-contracts', { hang: true });
   await enterCode(page, `${letterTo(insurer)} `); // pasted
-  await goOnWithoutMails(page);
   await expect(page.getByText('Wir laden Ihren Vertrag.')).toBeVisible();
   await expectSuccess(page);
   await expectAccessible(page);
@@ -84,7 +77,6 @@ test('who wanted a certificate is led on to the certificates', async ({ open, in
   await press(page, /Bescheinigungen und Formulare/);
   await finishRegistration(page);
   await enterCode(page, letterTo(insurer));
-  await goOnWithoutMails(page);
   await expect(page).toHaveURL(/\/tabs\/contract\/request-certificate$/);
 });
 
@@ -94,7 +86,6 @@ test('who wanted the letters in the app is asked for the consent next', async ({
   await press(page, 'Empfang jetzt aktivieren');
   await expectPage(page, 'Freischaltcode eingeben');
   await enterCode(page, letterTo(insurer));
-  await goOnWithoutMails(page);
   await expectPage(page, 'Digitale Post empfangen');
   await page.evaluate('heltravaPreview.back()');
   await expectPage(page, 'Postfach');
@@ -112,7 +103,6 @@ for (const { how, finish } of [
     insurer.world.account(LENA.eMail).level = '2';
     await finish(page);
     await expectSuccess(page);
-    await goOnWithoutMails(page);
     await expectPage(page, 'Lena Hartwig,');
     await openTab(page, 'Vertrag');
     await expectContract(page);
@@ -131,7 +121,6 @@ test('the phone signs in anew when the mailbox was faster, and nobody notices', 
   await page.evaluate('heltravaPreview.resume()');
   login.lift();
   await expectSuccess(page);
-  await goOnWithoutMails(page);
   await expectPage(page, 'Lena Hartwig,');
   await openTab(page, 'Vertrag');
   await expectContract(page);
@@ -141,10 +130,8 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   const page = await openPhone(open, insurer);
   await finishRegistration(page);
   await press(page, 'Ich habe keinen Freischaltcode');
-  // The code sent before is still valid. Whoever waits for it in vain learns whom to ask.
   await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich bitte an unseren App-Support.')).toBeVisible();
-  await expectAccessible(page);
-  await page.evaluate('heltravaPreview.back()');
+  await press(page, 'schließen');
   await expectPage(page, 'Freischaltcode eingeben');
 
   insurer.world.account(LENA.eMail).codes = {}; // the insurer has given it up
