@@ -6,12 +6,10 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { Router, Routes } from '@angular/router';
 import { AppComponent } from '../app/app.component';
 import { appConfig } from '../app/app.config';
-import { TOPIC_PAGES } from '../app/menu/topics/topic-pages';
 import { tabPages } from '../app/app.tab-pages';
 import { TAB_PAGES, TabPages } from '../app/shell/tabs/tab-pages';
 import { CataloguePage } from './catalogue.page';
 import { samples } from './samples';
-import { sampleTopicPages } from './topic-page.sample';
 
 const opened = location.pathname;
 const tabSample = async () => (await import('./tabs/tab.sample')).TabSample;
@@ -33,7 +31,6 @@ const sampleTabs: TabPages = {
 const catalogueConfig = mergeApplicationConfig(appConfig, {
   providers: [
     { provide: TAB_PAGES, useValue: { ...sampleTabs, ...tabPages } },
-    { provide: TOPIC_PAGES, useValue: sampleTopicPages },
     provideAppInitializer(() => {
       const router = inject(Router);
       router.resetConfig([...catalogueRoutes, ...router.config]);

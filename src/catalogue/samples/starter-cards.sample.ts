@@ -6,9 +6,7 @@ import { RoutingHandlerService } from '../../app/shell/navigation/routing-handle
 
 const { brimsola, drevon, healthPhone, melvara, qarn, terravine } = TEXTS;
 const phone = { ...healthPhone.appStarterCardTexts, phoneNumber: '080012345678', phoneNumberFormatted: '0800 12345678' };
-/** As if there were one already: its card shows only then. */
 const withHelpPage: Partial<RoutingHandlerService> = {
-  hasPage: () => true,
   setHelpPageCalledFromRoute: async () => {},
   navigate: async () => true,
 };

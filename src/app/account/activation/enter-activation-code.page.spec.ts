@@ -24,10 +24,9 @@ describe('EnterActivationCodePage', () => {
     enter?: () => Promise<void>;
     order?: (again: boolean, onFailedTry: (failure: unknown) => void) => Promise<boolean>;
     login?: () => Promise<void>;
-    hasContactPage?: boolean;
   }
 
-  async function open({ enter = async () => {}, order = async () => true, login = async () => {}, hasContactPage = false }: Answers = {}) {
+  async function open({ enter = async () => {}, order = async () => true, login = async () => {} }: Answers = {}) {
     const calls: string[] = [];
     const { store } = startTestApp([
       withNgxsFormPlugin(),
@@ -51,7 +50,6 @@ describe('EnterActivationCodePage', () => {
         provide: RoutingHandlerService,
         useValue: {
           getRoutingExtrasState: () => ({ continueToContract: true }),
-          hasPage: () => hasContactPage,
           setContactPageCalledFromRoute: async () => calls.push('remember page'),
           navigate: async ([route]: string[]) => calls.push(route!),
           navigateBackToTabPage: async () => calls.push('tab page'),
@@ -155,11 +153,10 @@ describe('EnterActivationCodePage', () => {
     },
 
     { ...ordered, name: 'ordered', answers: {}, calls: ['order'], told: { below: ON_ITS_WAY } },
-    { ...ordered, name: 'on its way', answers: { order: refuse('823') }, calls: ['order'], told: { onPage: 'schon per Post geschickt' } },
     {
       ...ordered,
       name: 'on its way, and somebody can be asked for another one',
-      answers: { order: refuse('823'), hasContactPage: true },
+      answers: { order: refuse('823') },
       calls: ['order', 'remember page', '/support/contact'],
       told: {},
     },
@@ -181,7 +178,7 @@ describe('EnterActivationCodePage', () => {
     const expected = Object.entries({ ...nothing, ...told }).map(([place, text]) => [place, text && expect.stringContaining(text)]);
     expect(app.told()).toMatchObject(Object.fromEntries(expected));
     const topic = app.store.selectSnapshot(SessionState.selectedSupportTopic);
-    expect(topic).toEqual(answers.hasContactPage ? { id: 'activation' } : undefined);
+    expect(topic).toEqual(calls.includes('/support/contact') ? { id: 'activation' } : undefined);
   });
 
   it('takes no code any more once a new one is ordered, not even with the Enter key', async () => {

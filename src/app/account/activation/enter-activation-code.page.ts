@@ -9,7 +9,7 @@ import { nextPaint, prefersReducedMotion } from '../../core/common/helpers';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
-import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { followSteps } from '../../core/navigation/page-steps';
 import { SUPPORT_CONTACT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
@@ -184,7 +184,7 @@ export class EnterActivationCodePage extends AccountPage {
       if (!hasGatewayCode(error, gatewayCode.activationCodeOnItsWay)) {
         return () => this.loadingStep.showError(error, '');
       }
-      return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.referToLetter(error);
+      return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.referToLetter();
     }
   }
 
@@ -205,13 +205,9 @@ export class EnterActivationCodePage extends AccountPage {
     }
   }
 
-  /** The code sent before is still valid. Where there is a page for it, the user learns how to get another one all the same. */
-  private async referToLetter(refusal: unknown): Promise<void> {
+  /** The code sent before is still valid. The user learns how to get another one all the same. */
+  private async referToLetter(): Promise<void> {
     this.newCodeRequested.set(false);
-    if (!this.routingHandler.hasPage(SUPPORT_CONTACT_ROUTE_URL)) {
-      this.store.dispatch(new ShowMessageAsPageValidation(refusal));
-      return;
-    }
     this.store.dispatch(new SetSelectedSupportTopic({ id: 'activation' }));
     await this.routingHandler.setContactPageCalledFromRoute();
     await this.routingHandler.navigate([SUPPORT_CONTACT_ROUTE_URL], { replaceUrl: true });

@@ -29,12 +29,11 @@ type Page =
 interface Circumstances {
   inputs?: Record<string, unknown>;
   hadPostbox?: boolean;
-  hasFeedbackPage?: boolean;
   isFeedbackOn?: boolean;
 }
 
 describe('The deletion of the account', () => {
-  async function open(type: Page, { inputs, hadPostbox = true, hasFeedbackPage = true, isFeedbackOn = true }: Circumstances = {}) {
+  async function open(type: Page, { inputs, hadPostbox = true, isFeedbackOn = true }: Circumstances = {}) {
     const steps: string[] = [];
     const note = (step: string) => async (detail?: unknown) => void steps.push(detail === undefined ? step : `${step} ${detail}`);
     const change = vi.fn(async () => true);
@@ -62,7 +61,6 @@ describe('The deletion of the account', () => {
         {
           provide: MenuPageTopicHandlerService,
           useValue: {
-            hasPage: () => hasFeedbackPage,
             openDeleteAccountConfirmPage: note('confirm'),
             openDeleteAccountSuccessPage: note('success, postbox closed:'),
             closeOpenPopUpsAndOpenFeedbackPage: note('feedback'),
@@ -195,9 +193,8 @@ describe('The deletion of the account', () => {
   );
 
   it.each([
-    { previousPostboxActivationState: true, hasFeedbackPage: true, isFeedbackOn: true, hasFeedback: true },
-    { previousPostboxActivationState: false, hasFeedbackPage: true, isFeedbackOn: false, hasFeedback: false },
-    { previousPostboxActivationState: false, hasFeedbackPage: false, isFeedbackOn: true, hasFeedback: false },
+    { previousPostboxActivationState: true, isFeedbackOn: true, hasFeedback: true },
+    { previousPostboxActivationState: false, isFeedbackOn: false, hasFeedback: false },
   ])(
     'ends with what comes next: $previousPostboxActivationState, $hasFeedback',
     async ({ previousPostboxActivationState, hasFeedback, ...feedback }) => {

@@ -40,11 +40,9 @@ import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
           <app-new-text [text]="texts.textPostfach1" />
         }
         <app-info-box type="attention" hasBorder [indented]="false" [title]="texts.titlePostfach2" [text]="texts.textPostfach2" />
-        @if (hasFeedbackPage) {
-          <app-featuretoggle feature="feedback">
-            <button type="button" class="globalFontRegular_17" [innerHTML]="texts.text2Feedback" (click)="goToFeedbackPage()"></button>
-          </app-featuretoggle>
-        }
+        <app-featuretoggle feature="feedback">
+          <button type="button" class="globalFontRegular_17" [innerHTML]="texts.text2Feedback" (click)="goToFeedbackPage()"></button>
+        </app-featuretoggle>
         <app-button-row-container>
           <app-primary-button id="goToStartPageButtonId" [label]="texts.buttonSubmit" (onClickEvent)="goToStartPage()" />
         </app-button-row-container>
@@ -78,7 +76,6 @@ export class DeleteAccountSuccessPage implements ViewWillEnter {
   readonly previousPostboxActivationState = input<boolean>();
 
   protected readonly texts = TEXTS.deleteAccountSuccess;
-  protected readonly hasFeedbackPage = this.topics.hasPage('FeedbackPage');
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(DeleteAccountSuccessPage.COMPONENT_NAME);

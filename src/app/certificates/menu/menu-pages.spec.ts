@@ -20,7 +20,6 @@ interface World {
   features?: string[];
   roles?: string[];
   contracts?: HealthContract[];
-  hasFaq?: boolean;
 }
 
 const contract = (ids: string[], types: TariffType[] = [], expired = false): HealthContract => ({
@@ -36,7 +35,7 @@ const contract = (ids: string[], types: TariffType[] = [], expired = false): Hea
   ],
 });
 
-async function open(page: Type<unknown>, { features = [], roles = ['PKV'], contracts = [], hasFaq = false }: World) {
+async function open(page: Type<unknown>, { features = [], roles = ['PKV'], contracts = [] }: World) {
   const trackAction = vi.fn();
   const navigate = vi.fn(async () => true);
   const openInExternalBrowser = vi.fn(async () => {});
@@ -45,7 +44,7 @@ async function open(page: Type<unknown>, { features = [], roles = ['PKV'], contr
     provideIonic({ useSetInputAPI: true }),
     { provide: WebtrekkService, useValue: { trackAction, trackPage: () => {} } },
     { provide: FeatureToggleService, useValue: { featureEnabled: (name: string) => features.includes(name) } },
-    { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => hasFaq, setFaqPageCalledFromRoute } },
+    { provide: RoutingHandlerService, useValue: { navigate, setFaqPageCalledFromRoute } },
     { provide: UrlOpenerService, useValue: { openInExternalBrowser } },
     { provide: SideMenuService, useValue: { prepare: () => {} } },
   ]);
@@ -103,11 +102,10 @@ describe('The list of kinds', () => {
   ])('offers $items', async ({ contracts, items, text }) => {
     const page = await open(RequestCertificatePage, { contracts });
     expect([page.items(), [HINT, NOTHING].filter(known => page.element.textContent?.includes(known))]).toEqual([items, [text]]);
-    expect(page.element.textContent).not.toContain('Hilfe');
   });
 
   it('leads to the questions about certificates when there is nothing to request', async () => {
-    const { store, press, ...did } = await open(RequestCertificatePage, { roles: ['BKV'], hasFaq: true });
+    const { store, press, ...did } = await open(RequestCertificatePage, { roles: ['BKV'] });
     await press('app-tertiary-button button');
     expect(store.selectSnapshot(SessionState.selectedSupportTopic)).toEqual({
       id: 'serviceRequestDetails',

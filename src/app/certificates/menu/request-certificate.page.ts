@@ -103,13 +103,11 @@ const KINDS: Kind[] = [
         <app-info-box hasBorder [title]="texts.pageHintTitle" [text]="texts.pageHintText" />
       } @else {
         <app-new-subtitle indented [centered]="false" [text]="texts.noCertificateAvailable" />
-        @if (hasFaq) {
-          <app-button-row-container indented>
-            <app-tertiary-button hasIcon [label]="texts.helpNoCertificateAvailable" (onClickEvent)="navigateToFAQ()">
-              <app-icon name="arrow-right" />
-            </app-tertiary-button>
-          </app-button-row-container>
-        }
+        <app-button-row-container indented>
+          <app-tertiary-button hasIcon [label]="texts.helpNoCertificateAvailable" (onClickEvent)="navigateToFAQ()">
+            <app-icon name="arrow-right" />
+          </app-tertiary-button>
+        </app-button-row-container>
       }
     </app-menu-frame>
   `,
@@ -124,7 +122,6 @@ export class RequestCertificatePage extends MenuPage {
 
   protected readonly pageName = RequestCertificatePage.COMPONENT_NAME;
   protected readonly texts = texts;
-  protected readonly hasFaq = this.routingHandler.hasPage(RoutePaths.SUPPORT_FAQ_ROUTE_URL);
   private readonly requestableCertificateTypes = this.store.selectSnapshot(UserState.requestableCertificateTypes);
   protected readonly isAnyRequestable = this.requestableCertificateTypes.length > 0;
   protected readonly kinds = this.isAnyRequestable ? this.getKinds() : [];

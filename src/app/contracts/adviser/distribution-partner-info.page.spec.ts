@@ -8,7 +8,6 @@ import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetSalesSupportContracts } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
-import { TopicPageName } from '../../menu/topics/topic-pages';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
@@ -22,7 +21,7 @@ const CARLA: DistributionPartner = {
 };
 
 describe('DistributionPartnerInfoPage', () => {
-  async function open({ adviser, pages = [] }: { adviser?: DistributionPartner; pages?: TopicPageName[] }) {
+  async function open({ adviser }: { adviser?: DistributionPartner }) {
     const calls: string[] = [];
     const note = (name: string) => () => void calls.push(name);
     const { store } = startTestApp([
@@ -32,11 +31,10 @@ describe('DistributionPartnerInfoPage', () => {
       { provide: MenuHelper, useValue: {} },
       { provide: AppStoreHandlerService, useValue: {} },
       { provide: UrlOpenerService, useValue: {} },
-      { provide: RoutingHandlerService, useValue: { setHelpPageCalledFromRoute: async () => {}, hasPage: () => false } },
+      { provide: RoutingHandlerService, useValue: { setHelpPageCalledFromRoute: async () => {} } },
       {
         provide: MenuPageTopicHandlerService,
         useValue: {
-          hasPage: (name: TopicPageName) => pages.includes(name),
           openTopicSelectionAppPage: note('topics'),
           openContactPage: () => calls.push(`contact ${store.selectSnapshot(SessionState.selectedSupportTopic)?.id}`),
           openAppSupportPage: note('app support'),
@@ -70,14 +68,9 @@ describe('DistributionPartnerInfoPage', () => {
     expect([name, links]).toEqual(['', []]);
   });
 
-  it.each<{ pages: TopicPageName[]; opens: string[] }>([
-    { pages: ['TopicSelectionAppPage', 'ContactPage', 'ContactFormPage'], opens: ['topics', 'contact contractDontAsk', 'app support'] },
-    { pages: ['ContactPage'], opens: ['contact contractDontAsk'] },
-    { pages: [], opens: [] },
-  ])('offers the help that there is: $pages', async ({ pages, opens }) => {
-    const { help, calls } = await open({ adviser: CARLA, pages });
+  it('offers other help', async () => {
+    const { help, calls } = await open({ adviser: CARLA });
     help.querySelectorAll('button').forEach(button => button.click());
-    expect(calls).toEqual(opens);
-    expect(help.textContent.includes('Wie können wir Ihnen sonst noch behilflich sein?')).toBe(opens.length > 0);
+    expect(calls).toEqual(['topics', 'contact contractDontAsk', 'app support']);
   });
 });

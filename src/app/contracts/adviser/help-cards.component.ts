@@ -5,7 +5,6 @@ import { HelpButtonCard, StarterCardTexts } from '../../core/texts/text-records.
 import { TEXTS } from '../../core/texts/text-table';
 import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
-import { TopicPageName } from '../../menu/topics/topic-pages';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 
 const { faqAppMenu, contactCustomerServiceMenu, contactAppSupportMenu } = TEXTS.helpTexts;
@@ -16,11 +15,9 @@ const CARDS: Partial<Record<string, HelpButtonCard>> = { faqAppMenu, contactCust
   selector: 'app-help-cards',
   imports: [AppStarterCardComponent, NewTextComponent],
   template: `
-    @if (cards().length > 0) {
-      <app-new-text indented [text]="texts().text" />
-      @for (card of cards(); track card.navigateTo) {
-        <app-app-starter-card type="PageNavigation" [floating]="false" [texts]="card" (onClickEvent)="onHelpButtonClicked(card)" />
-      }
+    <app-new-text indented [text]="texts().text" />
+    @for (card of cards(); track card.navigateTo) {
+      <app-app-starter-card type="PageNavigation" [floating]="false" [texts]="card" (onClickEvent)="onHelpButtonClicked(card)" />
     }
   `,
   styles: `
@@ -40,23 +37,16 @@ export class HelpCardsComponent {
   private readonly topics = inject(MenuPageTopicHandlerService);
 
   readonly texts = input.required<StarterCardTexts>();
-  /** Those whose pages exist. */
-  protected readonly cards = computed(() =>
-    (this.texts().helpButtons ?? []).flatMap(key => {
-      const card = CARDS[key];
-      const page = card && this.targets[card.navigateTo]?.page;
-      return page && this.topics.hasPage(page) ? card : [];
-    }),
-  );
+  protected readonly cards = computed(() => (this.texts().helpButtons ?? []).flatMap(key => CARDS[key] ?? []));
 
-  private readonly targets: Partial<Record<string, { page: TopicPageName; open: () => void }>> = {
-    FAQApp: { page: 'TopicSelectionAppPage', open: () => this.topics.openTopicSelectionAppPage() },
-    CustomerService: { page: 'ContactPage', open: () => this.openHotline() },
-    AppSupport: { page: 'ContactFormPage', open: () => this.topics.openAppSupportPage() },
+  private readonly targets: Partial<Record<string, () => void>> = {
+    FAQApp: () => this.topics.openTopicSelectionAppPage(),
+    CustomerService: () => this.openHotline(),
+    AppSupport: () => this.topics.openAppSupportPage(),
   };
 
   protected onHelpButtonClicked({ navigateTo }: HelpButtonCard): void {
-    this.targets[navigateTo]?.open();
+    this.targets[navigateTo]?.();
   }
 
   private openHotline(): void {

@@ -55,7 +55,6 @@ export class ContractDispatcherPage implements ViewWillEnter {
   private readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly badgeOfBasics = () => (!this.isBrowser && this.hasNewBasics() ? BADGE_OF_BASICS : '');
   protected readonly hasBasics = this.routingHandler.hasPage(RoutePaths.OVERVIEW_1X1_ROUTE_URL);
-  protected readonly hasContact = this.routingHandler.hasPage(RoutePaths.SUPPORT_CONTACT2_ROUTE_URL);
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(ContractDispatcherPage.COMPONENT_NAME);

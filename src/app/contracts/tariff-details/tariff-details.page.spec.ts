@@ -37,7 +37,7 @@ describe('TariffDetailsPage', () => {
       { provide: LOCALE_ID, useValue: 'de' },
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, travelTariffNames: ['Reise Welt'] } },
       { provide: WebtrekkService, useValue: { trackAction: (name: string) => tracked.push(name), trackPage: () => {} } },
-      { provide: RoutingHandlerService, useValue: { navigate, hasPage: () => true } },
+      { provide: RoutingHandlerService, useValue: { navigate } },
       { provide: SideMenuService, useValue: { prepare: () => {} } },
       { provide: UrlOpenerService, useValue: { openInInternalBrowser: async (url: string) => opened.push(url) } },
     ]);

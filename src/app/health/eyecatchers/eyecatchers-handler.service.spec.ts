@@ -48,7 +48,6 @@ interface Circumstances {
   /** Paths of the content service that can be read. */
   contents?: Record<string, CmsContentNode>;
   version?: string;
-  hasPartnerPage?: boolean;
   ktHint?: boolean;
 }
 
@@ -56,7 +55,7 @@ describe('EyecatchersHandlerService', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date(2026, 0, 15, 12) }));
   afterEach(() => vi.useRealTimers());
 
-  async function start({ contents = {}, version = '1.2.0', hasPartnerPage = true, ktHint = true }: Circumstances = {}) {
+  async function start({ contents = {}, version = '1.2.0', ktHint = true }: Circumstances = {}) {
     const popovers = new FakePopovers();
     const openDistributionPartnerPage = vi.fn();
     const read = (kind: string) => (path: string) => {
@@ -66,7 +65,7 @@ describe('EyecatchersHandlerService', () => {
     const { store } = startTestApp([
       provideRouter([{ path: '**', children: [] }]),
       { provide: PopoverController, useValue: popovers },
-      { provide: MenuPageTopicHandlerService, useValue: { openDistributionPartnerPage, hasPage: () => hasPartnerPage } },
+      { provide: MenuPageTopicHandlerService, useValue: { openDistributionPartnerPage } },
       { provide: FeatureToggleService, useValue: { featureEnabled: () => ktHint } },
       {
         provide: DeviceInfoWrapperService,
@@ -298,19 +297,16 @@ describe('EyecatchersHandlerService', () => {
       expect(state().eyecatchers.map(({ id }: { id: string }) => id)).toEqual(expected);
     });
 
-    it.each([
-      { hasPartnerPage: true, closeButtonTitle: 'Mein Vermögensberater' },
-      { hasPartnerPage: false, closeButtonTitle: '' },
-    ])('with a button that leads to the adviser when that page exists: $hasPartnerPage', async ({ hasPartnerPage, closeButtonTitle }) => {
-      const { store, popovers, quiet, state, openDistributionPartnerPage } = await start({ hasPartnerPage });
+    it('with a button that leads to the adviser', async () => {
+      const { store, popovers, quiet, state, openDistributionPartnerPage } = await start();
       store.dispatch([new SetShowHowTo(false), new SetDistributionChannel('E'), new SetHealthContractsData(contracts), new UserLoggedIn()]);
       await quiet();
-      expect(state().eyecatchers).toMatchObject([{ closeButtonTitle, timestamp: '15.01.2026', canHide: true }]);
+      expect(state().eyecatchers).toMatchObject([{ closeButtonTitle: 'Mein Vermögensberater', timestamp: '15.01.2026', canHide: true }]);
       await quiet();
-      await popovers.closeLast({ buttonClicked: hasPartnerPage });
+      await popovers.closeLast({ buttonClicked: true });
       await quiet();
-      expect(openDistributionPartnerPage).toHaveBeenCalledTimes(hasPartnerPage ? 1 : 0);
-      expect(store.selectSnapshot(EyecatchersState.getEyecatcherClosed)?.buttonClicked).toBe(hasPartnerPage ? undefined : false);
+      expect(openDistributionPartnerPage).toHaveBeenCalledOnce();
+      expect(store.selectSnapshot(EyecatchersState.getEyecatcherClosed)?.buttonClicked).toBeUndefined();
     });
   });
 });

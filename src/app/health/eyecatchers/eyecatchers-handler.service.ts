@@ -186,8 +186,7 @@ export class EyecatchersHandlerService {
       contracts.some(({ insuredParties }) => insuredParties?.some(party => this.tariffs.hasFullInsuranceTariffAndKT(party)));
     if (isDue) {
       const { title, text, closeButton } = TEXTS.kTHint;
-      const button = this.menuTopics.hasPage('DistributionPartnerInfoPage') ? closeButton : '';
-      this.replace(ktHintId(), title, text, formatDate(now, 'DD.MM.YYYY'), '', button, true, false);
+      this.replace(ktHintId(), title, text, formatDate(now, 'DD.MM.YYYY'), '', closeButton, true, false);
     }
   }
 

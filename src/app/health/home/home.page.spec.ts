@@ -23,7 +23,7 @@ describe('HomePage', () => {
     const { store } = startTestAppWithBackend([
       { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
       { provide: RoutingHandlerService, useValue: { navigate } },
-      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => true } },
+      { provide: MenuPageTopicHandlerService, useValue: {} },
       { provide: WebtrekkService, useValue: { trackAction } },
     ]);
     store.dispatch([

@@ -20,7 +20,7 @@ const TEXTS: StarterCardTexts = {
 };
 
 describe('AppStarterCardComponent', () => {
-  async function start(type?: string, hasHelpPage = true) {
+  async function start(type?: string) {
     const calls: unknown[][] = [];
     const note =
       (name: string) =>
@@ -36,7 +36,6 @@ describe('AppStarterCardComponent', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: () => hasHelpPage,
           setHelpPageCalledFromRoute: async () => calls.push(['return here', store.selectSnapshot(SessionState.helpPageButtons)]),
           navigate: note('navigate'),
         },
@@ -71,10 +70,5 @@ describe('AppStarterCardComponent', () => {
     expect(card!.getAttribute('href')).toBe(address);
     expect(!!host.querySelector('.arrow')).toBe(hasArrow);
     expect(card!.textContent.trim()).toBe(hasArrow ? "Hier geht's los" : "Hier geht's los0800\u00A0123");
-  });
-
-  it('offers no help before there is a page for it', async () => {
-    const { host, card } = await start('Help', false);
-    expect([card, host.hidden]).toEqual([null, true]);
   });
 });

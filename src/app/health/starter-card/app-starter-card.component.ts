@@ -21,7 +21,7 @@ const AS_WIDE_AS_THE_PAGE: readonly string[] = ['Help', 'MenuTopic'];
 /**
  * A card that starts one thing, by its type:
  * - "AppOrAppStore", "AppOrBrowser", "BrowserOnly": a partner's app, or where to get it; a web page
- * - "Help", "HelpSmall": the help page. Not shown before there is one
+ * - "Help", "HelpSmall": the help page
  * - "PageNavigation", "PageNavigationTop", "MenuTopic": what the page does on `onClickEvent`
  * - "Telephone", and any other word: a call
  */
@@ -33,7 +33,6 @@ const AS_WIDE_AS_THE_PAGE: readonly string[] = ['Help', 'MenuTopic'];
   host: {
     '[class.floating]': 'floating()',
     '[class.full-width]': 'isFullWidth()',
-    '[hidden]': 'isWithoutPage()',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -58,7 +57,6 @@ export class AppStarterCardComponent {
   protected readonly picture = computed(() => STARTER_CARD_PICTURES[this.texts().icon]);
   protected readonly isCall = computed(() => ![...LEFT_TO_THE_PAGE, ...HELP, ...OPENED_ELSEWHERE].includes(this.type()));
   protected readonly isFullWidth = computed(() => AS_WIDE_AS_THE_PAGE.includes(this.type()));
-  protected readonly isWithoutPage = computed(() => HELP.includes(this.type()) && !this.routingHandler.hasPage(SUPPORT_HELP_ROUTE_URL));
 
   protected async startApp(): Promise<void> {
     const type = this.type();

@@ -15,7 +15,6 @@ import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { MenuPageTopicHandlerService } from '../topics/menu-page-topic-handler.service';
-import { TopicPageName } from '../topics/topic-pages';
 
 const PAGE = 'MenuPage';
 export const LOGOUT_ID = 'logoutButtonId';
@@ -24,8 +23,6 @@ interface MenuEntry {
   /** Element id, by which the entry is marked. */
   id: string;
   text: TextKey;
-  /** The pages to which the entry may lead; it is shown once all of them exist. */
-  pages: TopicPageName[];
   isShown?: () => boolean;
   open: (selector: string) => void;
 }
@@ -71,33 +68,29 @@ export class MenuHandlerService {
       id: 'settingsGroupId',
       text: 'menu.accountSettings',
       entries: [
-        { id: 'itemChangeEMail', text: 'setup.changeEMail', pages: ['ChangeUsernamePage'], open: this.topics.openChangeUsernamePage },
-        { id: 'itemChangePassword', text: 'setup.changePassword', pages: ['ChangePasswordPage'], open: this.topics.openChangePasswordPage },
+        { id: 'itemChangeEMail', text: 'setup.changeEMail', open: this.topics.openChangeUsernamePage },
+        { id: 'itemChangePassword', text: 'setup.changePassword', open: this.topics.openChangePasswordPage },
         {
           id: 'itemChangeDigitalConsent',
           text: 'setup.changeDigitalConsent',
-          pages: ['ConsentDispatcherPage', 'ManageDseConsentPage', 'ManageDigitalConsentPage'],
           isShown: () => (this.isUserBKV() || (this.isUserPKV() && this.authLevel2())) && !this.dateOfAccountDeletion(),
           open: selector => this.actionChangeDigitalConsent(selector),
         },
         {
           id: 'itemSetup',
           text: 'menu.moreSettings',
-          pages: ['SetupPage'],
           isShown: () => !this.isBrowser() || this.isVBSubmissionAllowed,
           open: this.topics.openSetupPage,
         },
         {
           id: 'itemAccountHandling',
           text: 'setup.deleteAccount',
-          pages: ['DeleteAccountInfoPage'],
           isShown: () => !this.dateOfAccountDeletion(),
           open: this.topics.openDeleteAccountInfoPage,
         },
         {
           id: 'itemAccountHandling',
           text: 'setup.undeleteAccount',
-          pages: ['UndeleteAccountPage'],
           isShown: () => !!this.dateOfAccountDeletion(),
           open: this.topics.openUndeleteAccountPage,
         },
@@ -110,35 +103,30 @@ export class MenuHandlerService {
         {
           id: 'itemFaqApp',
           text: 'menu.faqApp',
-          pages: ['TopicSelectionAppPage'],
           isShown: () => !this.isBrowser(),
           open: this.topics.openTopicSelectionAppPage,
         },
         {
           id: 'itemFaqApp',
           text: 'menu.faqWebpostfach',
-          pages: ['TopicSelectionAppPage'],
           isShown: this.isBrowser,
           open: this.topics.openTopicSelectionAppPage,
         },
-        { id: 'itemInsuranceHotline', text: 'menu.insuranceHotline', pages: ['ContactPage'], open: () => this.actionOpenServiceHotline() },
+        { id: 'itemInsuranceHotline', text: 'menu.insuranceHotline', open: () => this.actionOpenServiceHotline() },
         {
           id: 'itemAppSupport',
           text: 'menu.appSupport',
-          pages: ['ContactPage', 'ContactFormPage'],
           open: selector => this.actionOpenAppSupport(selector),
         },
         {
           id: 'itemDistributionPartner',
           text: 'menu.distributionPartner',
-          pages: ['DistributionPartnerInfoPage'],
           isShown: this.isPartnerShown,
           open: this.topics.openDistributionPartnerPage,
         },
         {
           id: 'itemFeedback',
           text: 'menu.feedback',
-          pages: ['FeedbackDispatcherPage'],
           isShown: () => this.hasFeedback,
           open: this.topics.openFeedbackDispatcherPage,
         },
@@ -148,9 +136,9 @@ export class MenuHandlerService {
       id: 'otherGroupId',
       text: 'menu.other',
       entries: [
-        { id: 'itemLegal', text: 'menu.jur', pages: ['LegalPage'], open: this.topics.openLegalPage },
-        { id: 'itemImprint', text: 'menu.imprint', pages: [], open: selector => this.topics.openImprint(selector) },
-        { id: 'itemVersion', text: 'menu.version', pages: [], open: selector => this.topics.openVersionPopUp(selector) },
+        { id: 'itemLegal', text: 'menu.jur', open: this.topics.openLegalPage },
+        { id: 'itemImprint', text: 'menu.imprint', open: selector => this.topics.openImprint(selector) },
+        { id: 'itemVersion', text: 'menu.version', open: selector => this.topics.openVersionPopUp(selector) },
       ],
     },
   ];
@@ -158,13 +146,9 @@ export class MenuHandlerService {
   /** A group without entries falls away. */
   readonly groups = computed(() =>
     this.allGroups
-      .map(group => ({ ...group, entries: group.entries.filter(entry => this.isAvailable(entry)) }))
+      .map(group => ({ ...group, entries: group.entries.filter(({ isShown }) => !isShown || isShown()) }))
       .filter(({ entries }) => entries.length > 0),
   );
-
-  private isAvailable({ pages, isShown }: MenuEntry): boolean {
-    return pages.every(page => this.topics.hasPage(page)) && (!isShown || isShown());
-  }
 
   /** A person may have given consents for a private insurance, for a company scheme, or for both. */
   private actionChangeDigitalConsent(selector: string): void {

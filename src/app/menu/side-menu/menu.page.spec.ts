@@ -28,7 +28,7 @@ interface User {
 }
 
 describe('MenuPage', () => {
-  async function start({ user = {}, off = [], hasPages = true }: { user?: User; off?: FeatureName[]; hasPages?: boolean } = {}) {
+  async function start({ user = {}, off = [] }: { user?: User; off?: FeatureName[] } = {}) {
     const steps: string[] = [];
     const step = (name: string) => async (argument?: string) => void steps.push(argument ? `${name} ${argument}` : name);
     const openPage = [
@@ -44,7 +44,7 @@ describe('MenuPage', () => {
       provideHttpClient(),
       {
         provide: MenuPageTopicHandlerService,
-        useValue: { ...topics, hasPage: () => hasPages, closeMenuOverlay: step('closeMenuOverlay') },
+        useValue: { ...topics, closeMenuOverlay: step('closeMenuOverlay') },
       },
       { provide: RoutingHandlerService, useValue: { logoutUser: step('ask') } },
       { provide: LoginHandlerService, useValue: { checkVersionAndMaintenanceBeforeLogin: step('check version') } },
@@ -80,11 +80,6 @@ describe('MenuPage', () => {
         .map(({ id }) => id);
     return { store, fixture, page, steps, setUser, texts, press, openGroups };
   }
-
-  it('shows nothing that leads to a page which does not exist yet', async () => {
-    const { texts } = await start({ hasPages: false });
-    expect(texts()).toEqual(['Sonstiges', 'Impressum', 'Versionsnummer', 'Abmelden']);
-  });
 
   const account = [
     'E-Mail-Adresse ändern',

@@ -68,10 +68,6 @@ export class MenuPageTopicHandlerService {
       .subscribe(() => (['contactPage', 'faqPage', 'menuPage'] as const).forEach(page => this.calledFromRoutes.clear(page)));
   });
 
-  hasPage(name: TopicPageName): boolean {
-    return this.pages[name].load !== undefined;
-  }
-
   // The pages. Those with a selector mark the menu entry that it names; none waits until its page is shown.
   readonly openSetupPage = this.opener('SetupPage');
   readonly openTopicSelectionAppPage = this.opener('TopicSelectionAppPage', { calledFromMenu: true });
@@ -176,9 +172,6 @@ export class MenuPageTopicHandlerService {
 
   private async create(name: TopicPageName, inputs?: Record<string, unknown>): Promise<HTMLIonModalElement> {
     const { load, title } = this.pages[name];
-    if (!load) {
-      throw new Error(`There is no ${name} yet`);
-    }
     return this.modalController.create({
       component: await load(),
       componentProps: inputs,

@@ -12,8 +12,7 @@ type Reaction = 'unmark' | 'closeMenu' | 'closePageBelow';
 const STANDARD: Closing = { backToMenu: 'unmark', closeMenu: 'closeMenu' };
 
 export interface TopicPage {
-  /** Loads the page. A page that is still to come has none, and the menu does not show its entry. */
-  load?: () => Promise<Type<unknown>>;
+  load: () => Promise<Type<unknown>>;
   /** What a screen reader calls the page. */
   title: TextKey;
   /** Its name in the analytics. */
@@ -25,8 +24,7 @@ export interface TopicPage {
 
 /**
  * The pages that open above the side menu, by their names in the list of visited pages, which goes along with support
- * requests. Who builds one of them adds its `load`, nothing else:
- * `load: async () => (await import('../settings/setup.page')).SetupPage`
+ * requests.
  */
 export const topicPages = {
   SetupPage: {

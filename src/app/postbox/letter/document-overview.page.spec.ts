@@ -25,7 +25,7 @@ describe('DocumentOverviewPage', () => {
       { provide: AppStoreHandlerService, useValue: {} },
       { provide: UrlOpenerService, useValue: {} },
       { provide: DocumentsHandlerService, useValue: documentsHandler },
-      { provide: RoutingHandlerService, useValue: { hasPage: () => true } },
+      { provide: RoutingHandlerService, useValue: {} },
       { provide: WebtrekkService, useValue: { trackAction } },
     ]);
     store.dispatch([new SetIsBrowser(isBrowser), new SetCurrentMetadata(metaData, 'Brief_1.pdf')]);

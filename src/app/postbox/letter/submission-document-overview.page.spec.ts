@@ -57,7 +57,7 @@ describe('SubmissionDocumentOverviewPage', () => {
       { provide: UrlOpenerService, useValue: {} },
       { provide: DocumentsHandlerService, useValue: { markDocumentAsReceived: () => new Promise(() => {}), revokeDocument: () => {} } },
       { provide: PaperViewsService, useValue: paperViews },
-      { provide: RoutingHandlerService, useValue: { hasPage: () => true } },
+      { provide: RoutingHandlerService, useValue: {} },
       { provide: WebtrekkService, useValue: { trackPage: () => {} } },
     ]);
     const document = letter({ ordnungsbegriff: '77', gelesen: false });

@@ -41,7 +41,7 @@ describe('ServiceRequestOverviewPage', () => {
       { provide: ServiceRequestHandlerService, useValue: calls },
       { provide: AppStoreHandlerService, useValue: {} },
       { provide: UrlOpenerService, useValue: {} },
-      { provide: RoutingHandlerService, useValue: { getRoutingExtrasState: () => state, hasPage: () => true } },
+      { provide: RoutingHandlerService, useValue: { getRoutingExtrasState: () => state } },
     ]);
     await TestBed.inject(TimelineHandlerService).initialize();
     const open = (opened: ServiceRequest) =>

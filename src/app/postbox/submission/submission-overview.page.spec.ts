@@ -40,7 +40,6 @@ describe('SubmissionOverviewPage', () => {
           getRoutingExtrasState: () => (isDeepLink ? { deepLink: true } : undefined),
           navigateBack: async () => steps.push('back'),
           navigate: async ([url]: string[]) => steps.push(url!),
-          hasPage: () => false,
         },
       },
       { provide: WebtrekkService, useValue: { trackPage: (name: string) => steps.push(name), trackAction: () => {} } },

@@ -70,7 +70,7 @@ describe('TimelinePage', () => {
       { provide: PaperViewsService, useValue: {} },
       { provide: ToBeSentSubmissionHandlerService, useValue: { startAutomaticRetryOfFailedSubmissions: async () => steps.push('retry') } },
       { provide: ProcessingTimeHandlerService, useValue: { initializeProcessingTimeForecast: () => new Promise(() => {}) } },
-      { provide: MenuPageTopicHandlerService, useValue: { hasPage: () => false } },
+      { provide: MenuPageTopicHandlerService, useValue: {} },
       {
         provide: EyecatchersHandlerService,
         useValue: {
