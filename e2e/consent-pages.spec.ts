@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { expectQuestionAboutMails } from './contract-mails';
 import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, expectMessage, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { openFromMenu } from './menu';
@@ -31,7 +32,7 @@ async function activate(page: Page, insurer: Insurer, { eMail }: typeof PAUL): P
   await expectPage(page, 'Freischaltcode eingeben');
   await page.getByRole('textbox', { name: 'Freischaltcode' }).fill(insurer.world.account(eMail).codes.activation!.value);
   await press(page, 'Freischalten');
-  await expectPage(page, 'Einwilligung in elektronische Vertragskommunikation');
+  await expectQuestionAboutMails(page);
 }
 
 test('nobody finds the box for contract documents by e-mail ticked by the person before', async ({ open, insurer }) => {

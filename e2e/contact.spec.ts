@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { goOnWithoutMails } from './contract-mails';
 import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { openFromMenu } from './menu';
@@ -145,6 +146,7 @@ test('no secret of the user goes along with the logs', async ({ open, insurer })
     await press(page, 'Freischalten');
     await expect(page.getByText(typed === code ? 'Freischalten erfolgreich.' : 'Der Freischaltcode ist falsch.')).toBeVisible();
   }
+  await goOnWithoutMails(page);
   await expectPage(page, `${LENA.name},`);
   await closeToast(page);
 
