@@ -14,7 +14,7 @@ import { IconComponent } from '../icon/icon.component';
   template: `
     <div class="title globalFontRegular_17" [innerHTML]="texts().title"></div>
     <div class="row">
-      <div class="text globalFontRegular_14" [innerHTML]="texts().text | unbroken"></div>
+      <div class="text globalFontRegular_14" [class.number-first]="startsWithNumber()" [innerHTML]="texts().text | unbroken"></div>
       @if (showPhoneContact() && !isBrowser) {
         <button type="button" class="globalFontMedium_14" (click)="phone(phoneLink)">
           <app-icon name="phone" />
@@ -56,6 +56,7 @@ export class ContactComponent {
   readonly onMailClickEvent = output<void>();
 
   protected readonly isBrowser = inject(Store).selectSnapshot(SessionState.isBrowser);
+  protected readonly startsWithNumber = computed(() => /^\+?\d/.test(this.texts().text));
   protected readonly name = computed(() => plainText(this.texts().title));
 
   protected phone(link: HTMLAnchorElement): void {
