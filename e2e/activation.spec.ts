@@ -1,5 +1,4 @@
 import { Page } from '@playwright/test';
-import { goOnWithoutMails } from './contract-mails';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { press } from './pdf-submission';
@@ -131,8 +130,9 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   const page = await openPhone(open, insurer);
   await finishRegistration(page);
   await press(page, 'Ich habe keinen Freischaltcode');
-  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich bitte an unseren App-Support.')).toBeVisible();
-  await expect(field(page)).toBeHidden();
+  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich')).toBeVisible();
+  await expectPage(page, 'Kontakt');
+  await expectAccessible(page);
   await press(page, 'schließen');
   await expectPage(page, 'Freischaltcode eingeben');
 

@@ -133,12 +133,12 @@ describe('Back', () => {
       actions: [new Session.SetFaqPageCalledFrom('/tabs/contract'), new Session.SetContactPageCalledFrom('/support/faq')],
     });
     await back.toTabPage();
-    store.dispatch(new Session.SetSelectedTabPageUrl('/tabs/health'));
-    await back.toTabPage();
     expect(store.selectSnapshot(SessionState.faqPageCalledFrom)).toBe('/tabs/contract');
     await back.toTabPage();
     await back.toTabPage();
+    store.dispatch(new Session.SetSelectedTabPageUrl('/tabs/health'));
+    await back.toTabPage();
     await settle();
-    expect(steps).toEqual(['/tabs/home', '/support/faq', '/tabs/contract', '/tabs/health']);
+    expect(steps).toEqual(['/support/faq', '/tabs/contract', '/tabs/home', '/tabs/health']);
   });
 });

@@ -86,19 +86,15 @@ export class BackNavigation {
     setTimeout(() => (this.leaving = false), time);
   }
 
-  /** To the page from which support, help or the menu was opened; without one to the tab chosen last. */
+  /** To the page from which support, help or the menu was opened; without one to the tab chosen last, at first to the home page. */
   async toTabPage(): Promise<void> {
-    const tabPage = this.store.selectSnapshot(SessionState.selectedTabPage);
-    if (!tabPage) {
-      return this.navigator.backTo(RoutePaths.HOME_ROUTE_URL);
-    }
     for (const page of WAYS_TO_TAB_PAGE) {
       const route = this.calledFrom.take(page);
       if (route) {
         return this.navigator.backTo(route);
       }
     }
-    return this.navigator.backTo(tabPage);
+    return this.navigator.backTo(this.store.selectSnapshot(SessionState.selectedTabPage) || RoutePaths.HOME_ROUTE_URL);
   }
 
   /** A person must be chosen before a change of address or name, unless the user is the only one insured. */
