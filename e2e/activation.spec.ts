@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { goOnWithoutMails } from './contract-mails';
 import { FAILED_CALL, Insurer, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { press } from './pdf-submission';
@@ -62,6 +63,7 @@ test('the code from the letter opens the contracts, and leads back to their tab'
 
   const contracts = insurer.change('GET health-contracts', { hang: true });
   await enterCode(page, `${letterTo(insurer)} `); // pasted
+  await goOnWithoutMails(page);
   await expect(page.getByText('Wir laden Ihren Vertrag.')).toBeVisible();
   await expectSuccess(page);
   await expectAccessible(page);
@@ -77,6 +79,7 @@ test('who wanted a certificate is led on to the certificates', async ({ open, in
   await press(page, /Bescheinigungen und Formulare/);
   await finishRegistration(page);
   await enterCode(page, letterTo(insurer));
+  await goOnWithoutMails(page);
   await expect(page).toHaveURL(/\/tabs\/contract\/request-certificate$/);
 });
 
@@ -86,6 +89,7 @@ test('who wanted the letters in the app is asked for the consent next', async ({
   await press(page, 'Empfang jetzt aktivieren');
   await expectPage(page, 'Freischaltcode eingeben');
   await enterCode(page, letterTo(insurer));
+  await goOnWithoutMails(page);
   await expectPage(page, 'Digitale Post empfangen');
   await page.evaluate('heltravaPreview.back()');
   await expectPage(page, 'Postfach');
@@ -103,6 +107,7 @@ for (const { how, finish } of [
     insurer.world.account(LENA.eMail).level = '2';
     await finish(page);
     await expectSuccess(page);
+    await goOnWithoutMails(page);
     await expectPage(page, 'Lena Hartwig,');
     await openTab(page, 'Vertrag');
     await expectContract(page);
@@ -121,6 +126,7 @@ test('the phone signs in anew when the mailbox was faster, and nobody notices', 
   await page.evaluate('heltravaPreview.resume()');
   login.lift();
   await expectSuccess(page);
+  await goOnWithoutMails(page);
   await expectPage(page, 'Lena Hartwig,');
   await openTab(page, 'Vertrag');
   await expectContract(page);
@@ -130,10 +136,9 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   const page = await openPhone(open, insurer);
   await finishRegistration(page);
   await press(page, 'Ich habe keinen Freischaltcode');
-  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich')).toBeVisible();
-  await expectPage(page, 'Kontakt');
-  await expectAccessible(page);
-  await press(page, 'schließen');
+  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich bitte an unseren App-Support.')).toBeVisible();
+  await expect(field(page)).toBeHidden();
+  await page.evaluate('heltravaPreview.back()');
   await expectPage(page, 'Freischaltcode eingeben');
 
   insurer.world.account(LENA.eMail).codes = {}; // the insurer has given it up
