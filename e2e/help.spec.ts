@@ -47,6 +47,7 @@ test('answers to frequent questions open above the menu, and each way out leads 
   await expect(answers(page).getByText('Jederzeit zurück')).toBeVisible();
   await expectAccessible(page);
   const next = button(answers(page), /Wie lange dauert/);
+  await next.evaluate(row => row.scrollIntoView());
   await next.click();
   await expect(answers(page).locator('app-expandable').nth(1)).toHaveCSS('height', '0px');
   await expect(next).toBeInViewport({ ratio: 1 });
@@ -109,10 +110,17 @@ const openPaper = (box: 'Eingang' | 'Ausgang', text: string) => async (page: Pag
 };
 async function openTariff(page: Page): Promise<void> {
   await page.getByRole('navigation').getByRole('button', { name: 'Vertrag' }).click();
+  const start = button(page, /Verträge und Tarife einsehen/);
+  await start.click();
+  const owner = button(page.locator('app-contract-person-selection'), /Mara Albrecht/);
+  // Until the contracts have been read, the app asks for patience.
   await expect(async () => {
-    await button(page, /Verträge und Tarife einsehen/).click({ timeout: 1000 });
-    await button(page.locator('app-contract-person-selection'), /Mara Albrecht/).click({ timeout: 1000 });
+    if (await start.isVisible()) {
+      await start.click({ timeout: 1000 });
+    }
+    await expect(owner).toBeVisible({ timeout: 1000 });
   }).toPass();
+  await owner.click();
   await button(page.locator('app-main-contract'), /Details/)
     .first()
     .click();

@@ -1,9 +1,5 @@
-/** A file beside the app is a document for everybody; any other address of its own starts the app. */
+/** Such an address leads to a document, any other one of the app's own starts the app. */
 const FILE = /\.\w+$/;
-
-function isOfApp({ protocol, host, pathname }: HTMLAnchorElement): boolean {
-  return protocol === location.protocol && host === location.host && !FILE.test(pathname);
-}
 
 /**
  * Links in texts, such as those of the editors, open beside the app. In its place the page would be lost, and on the phone
@@ -16,10 +12,12 @@ export function openLinksOutside(document: Document, open: (url: string) => unkn
     if (!link || event.defaultPrevented || link.hasAttribute('download')) {
       return;
     }
-    if (isOfApp(link)) {
+    const isOwn = link.protocol === location.protocol && link.host === location.host;
+    const isOutside = /^https?:$/.test(link.protocol) && (!isOwn || FILE.test(link.pathname));
+    if (isOwn || isOutside) {
       event.preventDefault();
-    } else if (/^https?:$/.test(link.protocol)) {
-      event.preventDefault();
+    }
+    if (isOutside) {
       open(link.href);
     }
   });
