@@ -111,11 +111,7 @@ for (const mode of ['phone', 'mailbox'] as const) {
     };
     await openForm();
     await expectAccessible(page);
-    // Were the insurer to cut the connection, the browser itself would send anew through each other one that it holds.
-    await page.route('**/app-support-requests', async route => {
-      await route.fetch();
-      await route.abort();
-    });
+    insurer.change('POST app-support-requests', { drop: 'answer' });
     await send(page, 'Was zahlen Sie?');
     await closeToast(page);
     expect(messages(insurer)).toHaveLength(1);

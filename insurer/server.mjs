@@ -99,10 +99,21 @@ async function startSite({ port = 0, folder }, parts) {
     try {
       await send(request, response, await handle(request));
     } catch (error) {
-      // Cut on purpose, or left by the client in the middle of its request.
-      if (!(error instanceof Cut) && !request.socket.destroyed) parts.announce(`The insurer failed: ${describe(error)}`);
+      if (error instanceof Cut) return cut(request, response);
+      // Unless the client has left in the middle of its request
+      if (!request.socket.destroyed) parts.announce(`The insurer failed: ${describe(error)}`);
       request.socket.destroy();
     }
+  }
+
+  /**
+   * In the middle of an answer: when a connection ends without a word that had served before, browsers send the call anew by
+   * themselves, and a lost answer would not be one.
+   * @param {IncomingMessage} request @param {ServerResponse} response
+   */
+  function cut(request, response) {
+    response.writeHead(200, { 'Content-Length': 2 });
+    response.write('{', () => request.socket.destroy());
   }
 
   /** @param {IncomingMessage} request @returns {Promise<Answer>} */
