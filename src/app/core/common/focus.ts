@@ -11,6 +11,12 @@ export function focusedElement(): HTMLElement | undefined {
   return element instanceof HTMLElement && element !== document.body ? element : undefined;
 }
 
+/** Keyboard and screen reader go on at this text, which takes no focus by itself. */
+export function focusText(text: HTMLElement | null | undefined): void {
+  text?.setAttribute('tabindex', '-1');
+  text?.focus({ preventScroll: true });
+}
+
 /** For somebody whose focus was lost with what was shut off or disabled. False when the element is not there any more. */
 export function returnFocus(element: HTMLElement): boolean {
   const host = outermostHost(element);

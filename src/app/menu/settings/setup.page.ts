@@ -152,7 +152,8 @@ export class SetupPage implements ViewWillEnter {
   /** The phone asks for finger or face. When it gets neither, the switch goes back. */
   private async changeBiometricLogin(isOn: boolean): Promise<void> {
     this.trackSwitch('Biometric', isOn);
-    if (isOn && (await this.keepPassword())) {
+    // Whoever has switched it off again while the phone was asking wants no password kept.
+    if (isOn && (await this.keepPassword()) && this.presetsForm.controls.biometricLoginPreset.value) {
       this.store.dispatch(new App.SetBiometricLoginPreset(true));
     } else {
       await this.biometrics.switchOffBiometric();

@@ -61,6 +61,19 @@ describe('AppSupportRequestHandlerService', () => {
     expect(await service.getAppClientConfiguration(false)).not.toHaveProperty('deviceId');
   });
 
+  it('sends a message once while it is on its way', async () => {
+    const { backend } = startTestAppWithBackend();
+    const service = TestBed.inject(AppSupportRequestHandlerService);
+    const request = () => backend.expectOne(({ url }) => url.endsWith('/app-support-requests'));
+    const sending = [service.sendAppSupportRequest(false, false), service.sendAppSupportRequest(false, false)];
+    await settle();
+    request().flush({});
+    await Promise.all(sending);
+    void service.sendAppSupportRequest(false, false);
+    await settle();
+    request().flush({});
+  });
+
   it('leaves a failure to the page', async () => {
     const { backend } = startTestAppWithBackend();
     const sending = TestBed.inject(AppSupportRequestHandlerService).sendAppSupportRequest(false, false);

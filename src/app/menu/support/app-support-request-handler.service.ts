@@ -20,9 +20,19 @@ export class AppSupportRequestHandlerService {
   private readonly adapter = inject(AppSupportRequestAdapterService);
   private readonly device = inject(DeviceInfoWrapperService);
 
+  private readonly onTheirWay = new Map<string, Promise<unknown>>();
+
+  /** Whoever has left the form meanwhile, and sends the same message again, gets the answer to the first one. */
   async sendAppSupportRequest(withClientData: boolean, withLogs: boolean): Promise<void> {
     const request = await this.createAppSupportRequestData(withClientData, withLogs);
-    await firstValueFrom(this.adapter.createAppSupportRequest(request).pipe(withTimeLimit(LONGEST_TIME)));
+    const { text } = request;
+    const sending = this.onTheirWay.get(text) ?? this.send(request);
+    this.onTheirWay.set(text, sending);
+    await sending.finally(() => this.onTheirWay.delete(text));
+  }
+
+  private send(request: AppSupportRequest): Promise<unknown> {
+    return firstValueFrom(this.adapter.createAppSupportRequest(request).pipe(withTimeLimit(LONGEST_TIME)));
   }
 
   async createAppSupportRequestData(withClientData: boolean, withLogs: boolean): Promise<AppSupportRequest> {

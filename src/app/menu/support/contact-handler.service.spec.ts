@@ -83,6 +83,17 @@ describe('ContactHandlerService', () => {
     ]);
   });
 
+  it('says nothing of a day that is over, or that has become one like any other', async () => {
+    const { publish, linesAt } = start();
+    await publish(JSON.stringify([{ date: '01.03.2027', text: 'Heute ist Feiertag' }]));
+    expect(linesAt('01T10:00')).toEqual([contact.notReachable, 'Heute ist Feiertag']);
+    expect(linesAt('02T07:00')).toEqual([contact.notReachable, contact.officeHours]);
+    const reading = publish('[]');
+    linesAt('01T10:00'); // a page shows what is known until the list has come
+    await reading;
+    expect(linesAt('01T10:00')).toEqual(['030 1', contact.officeHours]);
+  });
+
   it('keeps the usual hours without a list that it can read, and tells the support why', async () => {
     const { getContent, service, publish, linesAt, logs } = start();
     for (const text of [undefined, '{"date":"01.03.2027"}', '"geschlossen"']) {

@@ -56,16 +56,16 @@ export class ContactHandlerService {
     }
   }
 
-  /** The content service can only take hours away. What it says of today is shown from then on. */
+  /** The content service can only take hours away. What it says of today is shown during the usual ones. */
   isOfficeHours(hotline: Hotline): boolean {
     const now = new Date();
-    if (!this.isDefaultOfficHours(hotline)) {
-      return false;
-    }
+    const isUsualTime = this.isDefaultOfficHours(hotline);
     const today = formatDate(now, 'DD.MM.YYYY');
-    const entries = this.extraConfiguration?.filter(({ date }) => date === today) ?? [];
-    this.officeHoursLabel = entries.find(({ text }) => text)?.text ?? this.officeHoursLabel;
-    return entries.length === 0 || entries.some(entry => isStaffedOnSpecialDay(entry, now));
+    const entries = isUsualTime ? (this.extraConfiguration?.filter(({ date }) => date === today) ?? []) : [];
+    if (this.extraConfiguration) {
+      this.officeHoursLabel = entries.find(({ text }) => text)?.text ?? TEXTS.contact.officeHours;
+    }
+    return isUsualTime && (entries.length === 0 || entries.some(entry => isStaffedOnSpecialDay(entry, now)));
   }
 
   isDefaultOfficHours(hotline: Hotline): boolean {

@@ -54,7 +54,8 @@ import { LetterPage } from './letter-page';
     ion-content {
       --padding-bottom: var(--app-space-40);
     }
-    app-document-overview-entry {
+    app-document-overview-entry,
+    app-app-starter-card {
       max-width: var(--app-width-column);
       margin-inline: auto;
     }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
-import { focusedElement, outermostHost, returnFocus } from '../../core/common/focus';
+import { focusText, focusedElement, outermostHost, returnFocus } from '../../core/common/focus';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { LoadingService } from '../../core/overlay/loading.service';
 
@@ -59,9 +59,7 @@ export class LoadingOverlayComponent {
 }
 
 function focusTitle(page: HTMLElement | undefined): void {
-  const title = page?.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]');
-  title?.setAttribute('tabindex', '-1');
-  title?.focus({ preventScroll: true });
+  focusText(page?.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]'));
 }
 
 /** The one that moves in, while the former one is still beside it. */

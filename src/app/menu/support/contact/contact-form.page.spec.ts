@@ -38,7 +38,7 @@ describe('ContactFormPage', () => {
         withNgxsFormPlugin(),
         { provide: AppSupportRequestHandlerService, useValue: { sendAppSupportRequest } },
         { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
-        { provide: ToasterService, useValue: { ask, closeActiveToastWithYesNoButtons: () => false, closeActiveToast: () => false } },
+        { provide: ToasterService, useValue: { ask, isToastWithYesNoButtonsOpen: () => false, closeActiveToast: () => false } },
         { provide: MenuHelper, useValue: { closeMenuAndAllOverlays: note('close'), onManualBackButtonClickedEvent: note('back') } },
         {
           provide: RoutingHandlerService,
@@ -95,17 +95,17 @@ describe('ContactFormPage', () => {
     };
   }
 
-  it.each<{ topic?: string; answer?: Answer; asks: boolean; scope: string; isContract: boolean; isPreset?: boolean }>([
+  it.each<{ topic?: string; answer?: Answer; asks: boolean; scope: string; isContract: boolean }>([
     { topic: 'contractDontAsk', asks: false, scope: 'Vertrag', isContract: true },
     { topic: 'postbox', asks: false, scope: 'Postfach', isContract: false },
     { topic: 'appSupport', asks: false, scope: '', isContract: false },
     { topic: 'health', answer: 'yes', asks: true, scope: 'Gesundheit', isContract: true },
     { topic: 'serviceRequestDetails', answer: 'no', asks: true, scope: 'Postfach', isContract: false },
-    { topic: undefined, answer: undefined, asks: true, scope: '', isContract: false, isPreset: false },
-  ])('opens for "$topic", answered with $answer', async ({ topic, answer, asks, scope, isContract, isPreset = true }) => {
+    { topic: undefined, answer: undefined, asks: true, scope: '', isContract: false },
+  ])('opens for "$topic", answered with $answer', async ({ topic, answer, asks, scope, isContract }) => {
     const { ask, values, labelOf, type, canSend, submit, sendAppSupportRequest } = await open(topic, { answer });
     expect(ask).toHaveBeenCalledTimes(asks ? 1 : 0);
-    expect(values()).toEqual([scope, '', ...(isPreset ? ['1; 3', 'mara@example.org'] : ['', '']), '']);
+    expect(values()).toEqual([scope, '', '1; 3', 'mara@example.org', '']);
     const optional = isContract ? '' : ' (optional)';
     expect([labelOf('contractNumber'), labelOf('email')]).toEqual([`Versicherungsnummer${optional}`, `E-Mail-Adresse${optional}`]);
 
@@ -177,12 +177,17 @@ describe('ContactFormPage', () => {
       expect([kept(), message()]).toEqual(['', expect.stringContaining('Ihre Nachricht wurde gesendet')]);
     });
 
-    it('leaves the next form as it is', async () => {
+    it.each([
+      { typed: '', left: '' },
+      { typed: 'Noch eine Frage', left: 'Noch eine Frage' },
+    ])('leaves "$left" in the next form, where "$typed" was typed', async ({ typed, left }) => {
       const { reopen, type, answer, text, values } = await sendAndWait();
       await reopen();
-      await type('concern', 'Noch eine Frage');
+      if (typed) {
+        await type('concern', typed);
+      }
       await answer();
-      expect([values()[1], text()]).toEqual(['Noch eine Frage', expect.stringContaining('Kontaktformular')]);
+      expect([values(), text()]).toEqual([['Postfach', left, '1; 3', 'mara@example.org', ''], expect.stringContaining('Kontaktformular')]);
     });
 
     it('says nothing to whoever has signed out', async () => {

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   booleanAttribute,
   computed,
   effect,
@@ -13,9 +14,10 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NgxsFormDirective, UpdateForm, UpdateFormValue } from '@ngxs/form-plugin';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { AccountPage, LONGEST_STEP } from '../../../account/login/account-page';
 import { AppState } from '../../../core/app-state/app.state';
+import { focusText } from '../../../core/common/focus';
 import { once } from '../../../core/common/once';
 import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
@@ -42,7 +44,7 @@ import { NewTextComponent } from '../../../ui/text-blocks/new-text.component';
 import { AppSupportRequestHandlerService } from '../app-support-request-handler.service';
 import { SupportHeaderComponent } from '../support-header.component';
 import { ClearForm, PreAllocateEmailAndContractNumber, SetContactScope } from '../support.actions';
-import { ContactForm, SupportState } from '../support.state';
+import { SupportState } from '../support.state';
 import { CONTACT_SCOPES, SCOPE_OF_TOPIC } from './contact-scopes';
 
 const FORM_PATH = 'support.contactForm';
@@ -96,7 +98,7 @@ export class ContactFormPage extends AccountPage {
   private readonly loadingStep = inject(LoadingStepService);
   private readonly requests = inject(AppSupportRequestHandlerService);
   private readonly startStep = followSteps();
-  private readonly visit = this.dataOwner.startVisit();
+  private readonly destroyRef = inject(DestroyRef);
 
   /** The page lies above the side menu. Otherwise it has an address of its own. */
   readonly calledFromMenu = input(false, { transform: booleanAttribute });
@@ -118,6 +120,7 @@ export class ContactFormPage extends AccountPage {
   private readonly concern = toSignal(this.form.controls.concern.valueChanges, { initialValue: '' });
   protected readonly charactersLeft = computed(() => LONGEST_MESSAGE - this.concern().length);
   private readonly scopeField = viewChild(ComboboxItemComponent);
+  private readonly headline = viewChild.required<NewHeadlineComponent, ElementRef<HTMLElement>>(NewHeadlineComponent, { read: ElementRef });
 
   private readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id ?? '';
   protected readonly isAppRating = this.topic === 'negativeAppRating';
@@ -136,8 +139,6 @@ export class ContactFormPage extends AccountPage {
   );
   private isPreset = false;
   private isGivenUp = false;
-  /** What the next opening will show. */
-  private keptMessage?: ContactForm;
 
   private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
   private readonly contracts = this.store.selectSignal(UserState.healthContractsData);
@@ -156,7 +157,7 @@ export class ContactFormPage extends AccountPage {
       this.fillForm(false);
     }
     effect(() => this.addContractNumbers(this.contractNumbers()));
-    inject(DestroyRef).onDestroy(() => this.keepMessage());
+    this.destroyRef.onDestroy(() => this.forgetMessage());
   }
 
   override ionViewWillEnter(): void {
@@ -164,17 +165,15 @@ export class ContactFormPage extends AccountPage {
     void this.checkFormMode();
   }
 
-  /** A question without an answer leaves everything to the user. */
   private readonly checkFormMode = once(async () => {
-    if (this.isModeKnown()) {
-      return;
+    if (!this.isModeKnown()) {
+      const { contractQuestionHeader, contractQuestionText, contract, app } = this.texts;
+      const answer = await this.toaster.ask(contractQuestionHeader, contractQuestionText, this.pageName, contract, app);
+      if (!this.destroyRef.destroyed) {
+        this.fillForm(answer === 'yes');
+        this.focusHeadline();
+      }
     }
-    const { contractQuestionHeader, contractQuestionText, contract, app } = this.texts;
-    const answer = await this.toaster.ask(contractQuestionHeader, contractQuestionText, this.pageName, contract, app);
-    if (answer) {
-      this.fillForm(answer === 'yes');
-    }
-    this.isModeKnown.set(true);
   });
 
   /** What the user has typed before into a field for which nothing is known stays. */
@@ -212,7 +211,6 @@ export class ContactFormPage extends AccountPage {
   }
 
   private async send(): Promise<void> {
-    this.storeForm(FORM_PATH, this.form);
     this.toaster.closeActiveToast(); // the failure of the former attempt
     const step = this.startStep();
     const visit = this.dataOwner.startVisit();
@@ -237,10 +235,27 @@ export class ContactFormPage extends AccountPage {
     this.isSent.set(true);
     if (step.aborted) {
       this.store.dispatch(new ShowMessageAsToast(this.successMessage(), 'Success'));
+      this.forgetKeptMessage();
+    } else {
+      this.focusHeadline();
     }
-    if (this.keptMessage && this.keptMessage === this.store.selectSnapshot(SupportState.contactFormModel)) {
-      this.store.dispatch(new ClearForm());
+  }
+
+  /** The form may be open once more, and keeps what it was filled with. */
+  private forgetKeptMessage(): void {
+    const { concern, contactScope, email, contractNumber } = this.store.selectSnapshot(SupportState.contactFormModel);
+    if (concern === this.form.controls.concern.value) {
+      this.store.dispatch([
+        new ClearForm(),
+        new SetContactScope(contactScope),
+        new PreAllocateEmailAndContractNumber(email, contractNumber),
+      ]);
     }
+  }
+
+  /** What had the focus has vanished. */
+  private focusHeadline(): void {
+    focusText(this.headline().nativeElement);
   }
 
   protected back(): void {
@@ -248,8 +263,8 @@ export class ContactFormPage extends AccountPage {
   }
 
   protected async onCloseButtonClickedEvent(): Promise<void> {
-    if (this.toaster.closeActiveToastWithYesNoButtons()) {
-      return;
+    if (this.toaster.isToastWithYesNoButtonsOpen()) {
+      return; // the second of two quick taps, which must not take the question back
     }
     if (this.isSent() || !this.form.dirty) {
       this.track('Close');
@@ -270,14 +285,10 @@ export class ContactFormPage extends AccountPage {
     await (this.calledFromMenu() ? this.menuHelper.closeMenuAndAllOverlays() : this.routingHandler.navigateBackToTabPage());
   }
 
-  /** Whoever steps back finds the message again, with the letters typed last. It belongs to the person who has written it. */
-  private keepMessage(): void {
+  /** Only whoever steps back finds the message again. */
+  private forgetMessage(): void {
     if (this.isSent() || this.isGivenUp) {
       this.store.dispatch(new ClearForm());
-    } else if (this.form.dirty && this.visit.isCurrent()) {
-      const { dirty, status } = this.form;
-      this.store.dispatch(new UpdateForm({ path: FORM_PATH, value: this.form.getRawValue(), dirty, status, errors: {} }));
-      this.keptMessage = this.store.selectSnapshot(SupportState.contactFormModel);
     }
   }
 

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { CONTRACT_ROUTE_URL, SUPPORT_CONTACT_FORM_ROUTE_URL, SUPPORT_FAQ_ROUTE_URL } from '../../../core/navigation/route-paths';
+import { SetSelectedSupportTopic } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { TEXTS } from '../../../core/texts/text-table';
 import { MenuHelper } from '../../../shell/navigation/menu-helper';
@@ -49,7 +50,8 @@ export class ContactPage implements ViewWillEnter {
   protected readonly tabTitle = TEXTS.contract.mainContractPageTitle;
 
   // Read once: pages above this one may choose another topic.
-  protected readonly topic = this.store.selectSnapshot(SessionState.selectedSupportTopic)?.id ?? '';
+  private readonly selectedTopic = this.store.selectSnapshot(SessionState.selectedSupportTopic);
+  protected readonly topic = this.selectedTopic?.id ?? '';
   private readonly isTechnical = this.store.selectSnapshot(SessionState.isTechnicalSupportTopicSelected);
   private readonly calledFrom = this.store.selectSnapshot(SessionState.contactPageCalledFrom);
 
@@ -78,6 +80,9 @@ export class ContactPage implements ViewWillEnter {
 
   protected navigateToContactForm(): void {
     this.webtrekk.trackAction(`${ContactPage.COMPONENT_NAME}.${this.topic}.ContactForm`);
+    if (this.selectedTopic) {
+      this.store.dispatch(new SetSelectedSupportTopic(this.selectedTopic));
+    }
     if (this.calledFromMenu()) {
       this.topics.openContactFormPage();
     } else {

@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { provideHttpClient } from '@angular/common/http';
 import { openModalPage } from '../../../../testing/modal-page';
@@ -43,6 +43,7 @@ async function open({ topic = 'postbox', calledFromMenu = true } = {}) {
     },
   });
   const { fixture, element } = page;
+  void (fixture as ComponentFixture<FaqPage>).componentInstance.ionViewDidEnter();
   return {
     ...page,
     calls,

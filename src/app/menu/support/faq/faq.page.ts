@@ -6,6 +6,7 @@ import { CmsReaderAdapterService } from '../../../backend/content/cms-reader-ada
 import { ContentCardReaderService } from '../../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../../backend/content/content.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { once } from '../../../core/common/once';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { Logger } from '../../../core/logging/logger';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
@@ -14,6 +15,7 @@ import * as RoutePaths from '../../../core/navigation/route-paths';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
 import { LoadingService } from '../../../core/overlay/loading.service';
+import { SetSelectedSupportTopic } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
 import { TEXTS } from '../../../core/texts/text-table';
 import { MenuHelper } from '../../../shell/navigation/menu-helper';
@@ -106,15 +108,16 @@ export class FaqPage implements ViewWillEnter {
   protected readonly isLate = computed(() => this.isLoading() && !this.loading.isShown());
   private readonly startStep = followSteps();
 
-  constructor() {
-    if (this.topic?.cmsId) {
-      void this.loadSubContent(this.topic.cmsId);
-    }
-  }
-
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(FaqPage.COMPONENT_NAME);
   }
+
+  /** The overlay takes the focus, which the page below gets back only if it still had it when this one opened. */
+  readonly ionViewDidEnter = once(async () => {
+    if (this.topic?.cmsId) {
+      await this.loadSubContent(this.topic.cmsId);
+    }
+  });
 
   private async loadSubContent(path: string): Promise<void> {
     const stay = this.startStep();
@@ -147,6 +150,9 @@ export class FaqPage implements ViewWillEnter {
 
   protected async navigateToContactForm(): Promise<void> {
     this.webtrekk.trackAction(`${FaqPage.COMPONENT_NAME}.${this.topic?.id ?? ''}.ContactForm`);
+    if (this.topic) {
+      this.store.dispatch(new SetSelectedSupportTopic(this.topic)); // a page above this one may have chosen another
+    }
     const hasForm = this.store.selectSnapshot(SessionState.hasContactForm);
     this.startStep(); // Who goes on needs no word about missing answers.
     if (!this.calledFromMenu()) {

@@ -38,7 +38,7 @@ describe('HelpPage', () => {
     {
       card: 'Fragen zur Versicherung',
       topic: { id: 'serviceRequestDetails', cmsId: 'faqsupport/006-bescheinigungen' },
-      calls: ['contact returns here', 'go to /support/contact'],
+      calls: ['contact returns here', 'all return here', 'go to /support/contact'],
       tracked: 'HelpPage.Contact.serviceRequestDetails',
     },
     {

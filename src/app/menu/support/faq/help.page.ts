@@ -72,9 +72,9 @@ export class HelpPage implements ViewWillEnter {
       this.webtrekk.trackAction(action);
       this.supportTopic.select(faqTopic);
       await this.routingHandler.setFaqPageCalledFromRoute();
-      // From the FAQ page the user may go on to the contact pages, which forget it when they are closed.
-      await this.routingHandler.setMenuPageCalledFromRoute();
     }
+    // From there the user may go on to the contact form, which forgets the other two when it is closed.
+    await this.routingHandler.setMenuPageCalledFromRoute();
     await this.routingHandler.navigate([navigateTo], { replaceUrl: true });
   }
 }
