@@ -97,13 +97,19 @@ describe('The consent to contract documents by e-mail', () => {
     expect([steps, setEvkAgreement.mock.calls.length]).toEqual([['/digital-document-consent'], 1]);
   });
 
-  it.each(['submit', 'close'] as const)('tells what to wait for after "%s", and the X ends the wait', async way => {
+  it.each(['submit', 'close'] as const)('tells what to wait for after "%s", and the next X ends the wait', async way => {
     const { element, steps, act, ...page } = await open({ wanted: { continueToCertificate: true } });
     expect(element.textContent).not.toContain(WAIT);
-    await act(page[way]);
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    page[way]();
+    await vi.advanceTimersByTimeAsync(400);
+    page.close(); // the second half of a double tap
+    await vi.advanceTimersByTimeAsync(400);
     expect([steps, element.querySelector('form')]).toEqual([[], null]);
     expect(element.querySelector('[role=status]')?.textContent).toContain(WAIT);
-    await act(page.close);
+    page.close();
+    await vi.advanceTimersByTimeAsync(0);
     expect(steps).toEqual(['tab page']);
   });
 

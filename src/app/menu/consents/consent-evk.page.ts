@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, linkedSignal, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,6 +19,8 @@ import { ActivationCodeNavigationState } from '../../account/activation/activati
 import { AfterActivationHandlerService } from '../../account/activation/after-activation-handler.service';
 import { AccountPage } from '../../account/login/account-page';
 import { AppState } from '../../core/app-state/app.state';
+import { focusText, focusedElement } from '../../core/common/focus';
+import { ToastList } from '../../core/messages/toast-list';
 import { followSteps } from '../../core/navigation/page-steps';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { escapeMarkup } from '../../core/texts/markup';
@@ -24,6 +37,8 @@ import { ConsentText, EvkTexts } from './evk-texts';
 
 /** The page is still seen while it leaves. */
 const TIME_TO_LEAVE = 500;
+/** Between the two taps of somebody who taps twice on whatever they want to open. */
+const LONGEST_DOUBLE_TAP = 600;
 
 /** After the activation: whether contract documents may come by e-mail. Whatever the answer, the way goes on. */
 @Component({
@@ -47,11 +62,20 @@ const TIME_TO_LEAVE = 500;
     .column {
       padding-top: var(--app-space-8);
     }
+    .column.below-message {
+      padding-top: 120px;
+    }
     form {
       padding-top: 0;
     }
     .revocation {
       margin-top: var(--app-space-32);
+    }
+    /* The message has one line more */
+    @media (width < 360px) {
+      .column.below-message {
+        padding-top: 144px;
+      }
     }
     @media (width >= 768px) {
       .column {
@@ -69,6 +93,8 @@ export class ConsentEvkPage extends AccountPage {
   private readonly afterActivation = inject(AfterActivationHandlerService);
   private readonly loadingStep = inject(LoadingStepService);
   private readonly startStep = followSteps();
+  private readonly injector = inject(Injector);
+  private readonly toasts = inject(ToastList);
   protected readonly articles = inject(EvkTexts);
 
   protected readonly texts = TEXTS.consentEVK;
@@ -87,6 +113,12 @@ export class ConsentEvkPage extends AccountPage {
 
   /** The page has done its part. What the user wants next comes with the contracts, which are on their way. */
   protected readonly dataWasSent = signal(false);
+  private readonly title = viewChild.required<unknown, ElementRef<HTMLElement>>(NewHeadlineComponent, { read: ElementRef });
+  /** The message of the activation stays until it is closed. Nobody shall consent to what they cannot read below it. */
+  protected readonly isBelowMessage = computed(() => {
+    const toast = this.toasts.current();
+    return toast?.kind === 'plain' && toast.type === 'SuccessPermanent';
+  });
 
   constructor() {
     super();
@@ -132,9 +164,18 @@ export class ConsentEvkPage extends AccountPage {
     return new Promise((resolve, reject) => {
       const showWait = () => {
         this.dataWasSent.set(true);
-        resolve();
+        afterNextRender(() => this.goOnAtTitle(), { injector: this.injector });
+        // The second tap on the X must not end the wait that the first one has begun.
+        setTimeout(resolve, LONGEST_DOUBLE_TAP);
       };
       this.afterActivation.leadOn(this.wanted, this.startStep(), showWait).then(resolve, reject);
     });
+  }
+
+  /** For keyboard and screen reader, when the button that was pressed has gone with the form. */
+  private goOnAtTitle(): void {
+    if (!focusedElement()) {
+      focusText(this.title().nativeElement);
+    }
   }
 }
