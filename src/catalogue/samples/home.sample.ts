@@ -22,7 +22,7 @@ interface Postbox {
   progress?: ListProgress;
 }
 
-const mayActivate = { postboxActivatable: true };
+const mayActivate = { postboxActivatable: true, postboxActivated: false };
 const activated = { postboxActivatable: true, postboxActivated: true };
 
 const POSTBOXES: Postbox[] = [

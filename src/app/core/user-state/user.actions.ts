@@ -25,6 +25,10 @@ export class SetPostboxActivated {
   static readonly type = '[USER]: SetPostboxActivated';
   constructor(readonly activated: boolean) {}
 }
+export class SetPostboxConsentRead {
+  static readonly type = '[USER]: SetPostboxConsentRead';
+  constructor(readonly postboxConsentRead: boolean) {}
+}
 export class SetNpsConsented {
   static readonly type = '[USER]: SetNpsConsented';
   constructor(readonly consented: boolean) {}

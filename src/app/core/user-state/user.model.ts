@@ -11,6 +11,8 @@ export interface UserStateModel {
   /** "0" no activation code requested, "1" requested, "2" account activated */
   authLevel: string;
   postboxActivated?: boolean;
+  /** Since the last login the insurer has told which consents it has. Before that, a missing one may exist. */
+  postboxConsentRead?: boolean;
   npsConsented?: boolean;
   evkConsented?: boolean;
   dseConsentNeeded?: boolean;

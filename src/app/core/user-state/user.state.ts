@@ -79,6 +79,10 @@ export class UserState {
   @Selector() static postboxActivated(state: UserStateModel) {
     return state.postboxActivated;
   }
+  /** Whether letters come into the app. Nothing as long as that is not known. */
+  @Selector() static postboxConsented(state: UserStateModel) {
+    return state.postboxActivated ?? (state.postboxConsentRead ? false : undefined);
+  }
   @Selector() static npsConsented(state: UserStateModel) {
     return state.npsConsented;
   }
@@ -90,6 +94,10 @@ export class UserState {
   }
   @Selector() static dseConsentGiven(state: UserStateModel) {
     return state.dseConsentGiven ?? false;
+  }
+  /** For a while the insurer may still ask for a consent that it has just got. */
+  @Selector() static dseConsented(state: UserStateModel) {
+    return state.dseConsentGiven || !state.dseConsentNeeded;
   }
   @Selector() static advertisingConsented(state: UserStateModel) {
     return state.advertisingConsented;
@@ -176,6 +184,7 @@ export class UserState {
     User.SetUserIsVPE,
     User.SetDateOfAccountDeletion,
     User.SetDseConsentGiven,
+    User.SetPostboxConsentRead,
   ])
   storePayload(context: Context, payload: Partial<UserStateModel>) {
     context.patchState({ ...payload });

@@ -62,7 +62,7 @@ export class HomePage implements ViewWillEnter {
 
   protected readonly isUserPKV = this.store.selectSignal(AppState.isUserPKV);
   protected readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
-  protected readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
+  protected readonly postboxActivated = this.store.selectSignal(UserState.postboxConsented);
   private readonly dateOfAccountDeletion = this.store.selectSignal(UserState.dateOfAccountDeletion);
   private readonly closedHints = this.store.selectSignal(SessionState.closedHints);
   protected readonly authLevelHintVisible = computed(

@@ -76,6 +76,33 @@ describe('AgreementHandlerService', () => {
     expect([flags(), toast()]).toEqual([{ ...nothing, ...found }, undefined]);
   });
 
+  it('knows that there is no postbox only when the insurer has said so since the login', async () => {
+    const { store, service, call } = start();
+    const consented = () => store.selectSnapshot(UserState.postboxConsented);
+    const answer = (revocation: boolean) => ({ agreementResult: [{ ...POSTBOX, revocation }] });
+    const read = () => {
+      const reading = service.checkEvkAndPostboxAgreement();
+      return { reading, request: call('GET private/evk-postfach') };
+    };
+    const failing = read();
+    failing.request.flush('', FAILURE);
+    await failing.reading;
+    expect(consented()).toBeUndefined();
+    const succeeding = read();
+    succeeding.request.flush(answer(true));
+    await succeeding.reading;
+    expect(consented()).toBe(false);
+    const late = read();
+    expect(consented()).toBeUndefined();
+
+    const revoking = service.deletePostboxAgreement();
+    call('DELETE private/postfach').flush({});
+    await revoking;
+    late.request.flush(answer(false)); // of the time before
+    await late.reading;
+    expect(consented()).toBe(false);
+  });
+
   it('tells which read has failed, but not of the one that asks for the statement', async () => {
     const { service, call, toast } = start();
     const reading = [service.checkEvkAndPostboxAgreement(), service.checkNpsAgreement(), service.checkDseAgreement()];

@@ -74,21 +74,32 @@ export class AgreementHandlerService {
 
   /** Surveys and advertising. Never fails. */
   checkNpsAgreement(): Promise<void> {
-    return this.readAgreements(this.npsConsent.checkNpsAgreement(), ' (2)', agreements => {
+    const reading = this.readAgreements(this.npsConsent.checkNpsAgreement(), agreements => {
       const hasAdvertising = agreements.some(isAdvertising);
       return [
         ...(hasAdvertising || agreements.some(isSurvey) ? [new User.SetNpsConsented(true)] : []),
         ...(hasAdvertising ? [new User.SetAdvertisingConsented(true)] : []),
       ];
     });
+    return this.tellFailure(reading, ' (2)');
   }
 
   /** The postbox, contract documents by e-mail, and advertising once more. Never fails. */
   checkEvkAndPostboxAgreement(): Promise<void> {
-    return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), ' (1)', agreements => [
-      ...(agreements.some(isPostbox) ? [new User.SetPostboxActivated(true)] : []),
+    // What the former login has brought may have changed elsewhere.
+    this.store.dispatch(new User.SetPostboxConsentRead(false));
+    return this.tellFailure(this.updateEvkAndPostboxAgreement(), ' (1)');
+  }
+
+  updateEvkAndPostboxAgreement(): Promise<void> {
+    const isActivated = () => this.store.selectSnapshot(UserState.postboxActivated);
+    const wasActivated = isActivated();
+    return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), agreements => [
+      // What was asked before the user has changed it tells of a time that is over.
+      ...(agreements.some(isPostbox) && isActivated() === wasActivated ? [new User.SetPostboxActivated(true)] : []),
       ...(agreements.some(isContractMail) ? [new User.SetEvkConsented(true)] : []),
       ...(agreements.some(isAdvertising) ? [new User.SetAdvertisingConsented(true)] : []),
+      new User.SetPostboxConsentRead(true),
     ]);
   }
 
@@ -164,18 +175,22 @@ export class AgreementHandlerService {
     };
   }
 
-  /** The mark tells the support which read has failed. */
   private async readAgreements(
     answer: Observable<AgreementResult | null>,
-    mark: string,
     actionsFor: (agreements: Agreement[]) => object[],
   ): Promise<void> {
     const visit = this.dataOwner.startVisit();
+    const agreements = (await firstValueFrom(answer))?.agreementResult ?? [];
+    if (visit.isCurrent()) {
+      this.store.dispatch(actionsFor(agreements));
+    }
+  }
+
+  /** The mark tells the support which read has failed. */
+  private async tellFailure(reading: Promise<void>, mark: string): Promise<void> {
+    const visit = this.dataOwner.startVisit();
     try {
-      const agreements = (await firstValueFrom(answer))?.agreementResult ?? [];
-      if (visit.isCurrent()) {
-        this.store.dispatch(actionsFor(agreements));
-      }
+      await reading;
     } catch (error) {
       this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consents could not be read', mark, error);
       if (visit.isCurrent()) {

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { firstValueFrom, from } from 'rxjs';
 import { PresetConsentInForm } from '../../account/activation/account-activation.actions';
+import { withTimeLimit } from '../../backend/frame/with-time-limit';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
@@ -11,40 +13,49 @@ import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { AgreementHandlerService } from './agreement-handler.service';
 
+const READ_MARK = ' (1)';
 const POSTBOX_MARK = ' (4)';
 const DSE_MARK = ' (14)';
 const POSTBOX_HINT = 'documents';
 
 /**
  * Changes a consent as the user has asked for it, and tells what holds from then on. A change gives false when the user
- * is to try again, or has signed out meanwhile.
+ * is to try again, or has signed out meanwhile. Whoever leaves the page, which ends the `step`, is told all the same.
  */
 @Injectable({ providedIn: 'root' })
 export class ConsentChangesService {
   private readonly store = inject(Store);
-  private readonly step = inject(LoadingStepService);
+  private readonly loadingStep = inject(LoadingStepService);
   private readonly toaster = inject(ToasterService);
   private readonly agreementHandler = inject(AgreementHandlerService);
 
   /** The switches of the pages with `consentDocumentsForm` then show which consents the insurer has. */
   showStoredConsents(): void {
-    const hasPostbox = !!this.store.selectSnapshot(UserState.postboxActivated);
-    // For a while the insurer may still ask for a consent that it has just got.
-    const hasDse = this.store.selectSnapshot(UserState.dseConsentGiven) || !this.store.selectSnapshot(UserState.dseConsentNeeded);
-    this.store.dispatch(new PresetConsentInForm(hasPostbox, hasDse));
+    const hasPostbox = !!this.store.selectSnapshot(UserState.postboxConsented);
+    this.store.dispatch(new PresetConsentInForm(hasPostbox, this.store.selectSnapshot(UserState.dseConsented)));
+  }
+
+  /** For somebody who waits to see the consent to the postbox, which the login has not brought. */
+  async readPostboxConsent(step: AbortSignal): Promise<void> {
+    this.toaster.closeActiveToast(); // the failure of the login's attempt
+    // An answer that comes later still counts.
+    const read = () => firstValueFrom(from(this.agreementHandler.updateEvkAndPostboxAgreement()).pipe(withTimeLimit()));
+    await this.loadingStep.loadAndShow(READ_MARK, read, undefined, { signal: step });
   }
 
   /** While the account is to be deleted the insurer takes no consent to the postbox. The user has been told then. */
-  givePostboxConsent(): Promise<boolean> {
+  givePostboxConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      step,
       POSTBOX_MARK,
       () => this.agreementHandler.setPostboxAgreement(),
       isGiven => isGiven && this.tellOfPostbox(TEXTS.receiveDocuments.activateMailboxSuccessfully),
     );
   }
 
-  revokePostboxConsent(): Promise<boolean> {
+  revokePostboxConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      step,
       POSTBOX_MARK,
       () => this.agreementHandler.deletePostboxAgreement(),
       () => this.tellOfPostbox(TEXTS.receiveDocuments.deactivateMailboxSuccessfully),
@@ -52,28 +63,31 @@ export class ConsentChangesService {
   }
 
   /** To the data-protection statement of the company scheme. */
-  giveDseConsent(): Promise<boolean> {
+  giveDseConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      step,
       DSE_MARK,
       () => this.agreementHandler.setDseAgreement(),
       () => this.tellOfAcceptedDse(),
     );
   }
 
-  revokeDseConsent(): Promise<boolean> {
+  revokeDseConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      step,
       DSE_MARK,
       () => this.agreementHandler.deleteDseAgreement(),
       () => this.tell(TEXTS.receiveDocuments.deactivateDseSuccessfully),
     );
   }
 
-  private change<T>(mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
+  private change<T>(step: AbortSignal, mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
     this.store.dispatch(new HidePageValidationMessage());
     // What was told of the former change or attempt would hide what holds now.
     this.toaster.closeActiveToast();
     this.toaster.withdrawToast(TEXTS.manageReceiveDocuments.activateDseToast);
-    return this.step.loadAndShow(mark, change, tell);
+    const endOverlay = this.loadingStep.showOverlay(step);
+    return this.loadingStep.loadAndShow(mark, () => change().finally(() => endOverlay(true)), tell, { withOverlay: false });
   }
 
   /** Without the postbox the timeline offers it, also to whom has once hidden the offer. */

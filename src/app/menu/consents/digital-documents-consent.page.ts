@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
@@ -7,6 +7,7 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { ClearForm } from '../../account/activation/account-activation.actions';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { followSteps } from '../../core/navigation/page-steps';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -53,7 +54,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly consents = inject(ConsentChangesService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly startStep = followSteps();
 
   protected readonly consent = new FormControl(false, { nonNullable: true });
   protected readonly form = new FormGroup({
@@ -78,9 +79,10 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
     }
     this.isInProgress = true;
     try {
-      const isDone = this.isActivated() || (await this.giveConsent());
+      const step = this.startStep();
+      const isDone = this.isActivated() || (await this.giveConsent(step));
       // Left meanwhile, the page must not take the user away from the one that follows.
-      if (isDone && !this.destroyRef.destroyed) {
+      if (isDone && !step.aborted) {
         await this.routingHandler.navigateBackToTabPage();
       }
     } finally {
@@ -95,9 +97,9 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   }
 
   /** False when the user is to try again, or has signed out meanwhile. */
-  private giveConsent(): Promise<boolean> {
+  private giveConsent(step: AbortSignal): Promise<boolean> {
     this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Activate`);
-    return this.consents.givePostboxConsent();
+    return this.consents.givePostboxConsent(step);
   }
 
   private isActivated(): boolean {

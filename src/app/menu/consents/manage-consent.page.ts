@@ -1,15 +1,13 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, Signal, effect, inject, untracked } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
-import { combineLatest } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { followSteps } from '../../core/navigation/page-steps';
 import { TEXTS } from '../../core/texts/text-table';
-import { UserState } from '../../core/user-state/user.state';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { ToggleInputItem } from '../../ui/choices/toggle-input-item.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
@@ -45,11 +43,14 @@ export abstract class ManageConsentPage implements ViewWillEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly toaster = inject(ToasterService);
   private readonly menuHelper = inject(MenuHelper);
-  private readonly destroyRef = inject(DestroyRef);
+  protected readonly store = inject(Store);
+  protected readonly startStep = followSteps();
   protected readonly consents = inject(ConsentChangesService);
 
   /** Its name in the analytics. */
   protected abstract readonly pageName: string;
+  /** Nothing as long as that is not known. */
+  protected abstract readonly isGiven: Signal<boolean | undefined>;
 
   protected readonly pageTitle = TEXTS.setup.changeDigitalConsent;
   protected readonly formPath = 'accountActivation.consentDocumentsForm';
@@ -58,14 +59,15 @@ export abstract class ManageConsentPage implements ViewWillEnter {
     consentDocumentsAccepted: new FormControl(false, { nonNullable: true }),
     consentDseAccepted: new FormControl(false, { nonNullable: true }),
   });
+  private isAsking = false;
   private isInProgress = false;
 
   constructor() {
-    const store = inject(Store);
     // The page may open before the insurer has told which consents it has.
-    combineLatest([UserState.postboxActivated, UserState.dseConsentNeeded, UserState.dseConsentGiven].map(flag => store.select(flag)))
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.consents.showStoredConsents());
+    effect(() => {
+      this.isGiven();
+      untracked(() => this.showWhatHolds());
+    });
   }
 
   ionViewWillEnter(): void {
@@ -76,22 +78,36 @@ export abstract class ManageConsentPage implements ViewWillEnter {
   protected async ask({ title, text, yes, no }: Question, change: () => Promise<void>): Promise<void> {
     // Whoever switches back while the question is open has answered it.
     const isWithdrawn = this.toaster.closeActiveToastWithYesNoButtons();
-    if (!isWithdrawn && (await this.toaster.ask(title, text, this.pageName, yes, no)) === 'yes') {
-      await change();
+    if (!isWithdrawn) {
+      this.isAsking = true;
+      const answer = await this.toaster.ask(title, text, this.pageName, yes, no);
+      this.isAsking = false;
+      if (answer === 'yes') {
+        await change();
+      }
     }
     this.consents.showStoredConsents();
   }
 
-  protected async change(action: string, change: () => Promise<boolean>): Promise<void> {
+  private showWhatHolds(): void {
+    if (this.isAsking) {
+      // Whether to give what is given already, or to revoke what is not.
+      this.toaster.closeActiveToastWithYesNoButtons();
+    }
+    this.consents.showStoredConsents();
+  }
+
+  protected async change(action: string, change: (step: AbortSignal) => Promise<boolean>): Promise<void> {
     if (this.isInProgress) {
       return;
     }
     this.isInProgress = true;
     try {
       this.webtrekk.trackAction(`${this.pageName}.${action}`);
-      const isDone = await change();
+      const step = this.startStep();
+      const isDone = await change(step);
       // Left meanwhile, the page must not close what the user does now.
-      if (isDone && !this.destroyRef.destroyed) {
+      if (isDone && !step.aborted) {
         await this.menuHelper.onCloseButtonClickedEvent(true);
       }
     } finally {

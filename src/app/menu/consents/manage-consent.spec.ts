@@ -26,7 +26,7 @@ const ACCEPTED = [
 ];
 
 describe('The switch of a consent', () => {
-  async function open(page: Page, isGiven: boolean) {
+  async function open(page: Page, isGiven: boolean | undefined) {
     const closeMenu = vi.fn(async () => {});
     const agreements = {
       setPostboxAgreement: vi.fn(async () => true),
@@ -34,6 +34,7 @@ describe('The switch of a consent', () => {
       setDseAgreement: vi.fn(async () => true),
       deleteDseAgreement: vi.fn(async () => {}),
       checkDseAgreement: vi.fn(async () => {}),
+      updateEvkAndPostboxAgreement: vi.fn(async () => {}),
     };
     const { store, element, fixture, tracked } = await openModalPage(page, {
       providers: [
@@ -44,14 +45,18 @@ describe('The switch of a consent', () => {
         { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
       ],
       before: store =>
-        store.dispatch([new SetPostboxActivated(isGiven), new SetDseConsentNeeded(!isGiven), new AddHiddenHint('documents')]),
+        store.dispatch([
+          ...(isGiven === undefined ? [] : [new SetPostboxActivated(isGiven), new SetDseConsentNeeded(!isGiven)]),
+          new AddHiddenHint('documents'),
+        ]),
     });
     const toasts: string[] = [];
     const loads: unknown[] = [];
     const actions = TestBed.inject(Actions);
     actions.pipe(ofActionDispatched(ShowMessageAsToast)).subscribe(({ message }) => toasts.push(message));
     actions.pipe(ofActionDispatched(LoadContracts)).subscribe(action => loads.push(action));
-    const toggle = element.querySelector<HTMLInputElement>('[role=switch]')!;
+    const findToggle = () => element.querySelector<HTMLInputElement>('[role=switch]');
+    const toggle = findToggle()!;
     const question = TestBed.inject(ToastList).current;
     const answers = TestBed.inject(EventEmitterService);
     const answer = async (way: 'Ok' | 'Cancel' | 'Abort') => {
@@ -59,7 +64,7 @@ describe('The switch of a consent', () => {
       await settle();
       await fixture.whenStable();
     };
-    return { store, fixture, tracked, agreements, closeMenu, toasts, loads, toggle, question, answer };
+    return { store, fixture, tracked, agreements, closeMenu, toasts, loads, toggle, findToggle, question, answer };
   }
 
   it.each<{ page: Page; isGiven: boolean; call: Call; action: string; says: unknown[]; hiddenHints: string[]; loads?: number }>([
@@ -131,11 +136,34 @@ describe('The switch of a consent', () => {
   });
 
   it('shows what the insurer tells only after the page has opened, and believes what the user has just accepted', async () => {
-    const { store, toggle } = await open(ManageDseConsentPage, true);
-    store.dispatch(new SetDseConsentNeeded(true));
-    expect(toggle.checked).toBe(false);
-    store.dispatch(new SetDseConsentGiven(true));
+    const { store, fixture, agreements, toggle, question } = await open(ManageDseConsentPage, true);
+    const learn = async (news: object) => {
+      store.dispatch(news);
+      await fixture.whenStable();
+    };
+    toggle.click();
+    expect(question()).toBeDefined();
+    await learn(new SetDseConsentNeeded(true));
+    expect([toggle.checked, question(), agreements.deleteDseAgreement.mock.calls]).toEqual([false, undefined, []]);
+    await learn(new SetDseConsentGiven(true));
     expect(toggle.checked).toBe(true);
+  });
+
+  it('is not there before it is known, which the page asks for once more', async () => {
+    const { store, fixture, agreements, toasts, findToggle } = await open(ManageDigitalConsentPage, undefined);
+    const enter = async () => {
+      (fixture.componentInstance as ManageDigitalConsentPage).ionViewWillEnter();
+      await settle();
+      await fixture.whenStable();
+    };
+    agreements.updateEvkAndPostboxAgreement.mockRejectedValueOnce('150');
+    await enter();
+    expect([findToggle(), toasts]).toEqual([null, [expect.stringMatching(/ \(1\)$/)]]);
+    agreements.updateEvkAndPostboxAgreement.mockImplementationOnce(async () => void store.dispatch(new SetPostboxActivated(true)));
+    await enter();
+    expect(findToggle()?.checked).toBe(true);
+    await enter();
+    expect(agreements.updateEvkAndPostboxAgreement).toHaveBeenCalledTimes(2);
   });
 
   it('adds nothing to a refusal, which the user has been told', async () => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
 import { MANAGE_CONSENT_PARTS, ManageConsentPage, Question } from './manage-consent.page';
 
 const texts = TEXTS.manageReceiveDocuments;
@@ -30,12 +31,14 @@ const REVOKE: Question = {
         </app-new-pagetitle>
         <app-new-text [text]="texts.text" />
         <app-page-validation-message [scrollToTopOf]="content" />
-        <app-toggle-input-item
-          id="consentDocumentsAcceptedId"
-          [label]="texts.label"
-          [control]="form.controls.consentDocumentsAccepted"
-          (onChangeEvent)="acceptanceDocumentsToggled()"
-        />
+        @if (isGiven() !== undefined) {
+          <app-toggle-input-item
+            id="consentDocumentsAcceptedId"
+            [label]="texts.label"
+            [control]="form.controls.consentDocumentsAccepted"
+            (onChangeEvent)="acceptanceDocumentsToggled()"
+          />
+        }
       </form>
     </ion-content>
   `,
@@ -44,7 +47,15 @@ const REVOKE: Question = {
 })
 export class ManageDigitalConsentPage extends ManageConsentPage {
   protected override readonly pageName = 'ManageDigitalConsentPage';
+  protected override readonly isGiven = this.store.selectSignal(UserState.postboxConsented);
   protected readonly texts = texts;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (this.isGiven() === undefined) {
+      void this.consents.readPostboxConsent(this.startStep());
+    }
+  }
 
   protected async acceptanceDocumentsToggled(): Promise<void> {
     if (this.form.controls.consentDocumentsAccepted.value) {
@@ -55,10 +66,10 @@ export class ManageDigitalConsentPage extends ManageConsentPage {
   }
 
   private activateDigitalDocuments(): Promise<void> {
-    return this.change('Activate', () => this.consents.givePostboxConsent());
+    return this.change('Activate', step => this.consents.givePostboxConsent(step));
   }
 
   private deactivateDigitalDocuments(): Promise<void> {
-    return this.change('RemoveActivation', () => this.consents.revokePostboxConsent());
+    return this.change('RemoveActivation', step => this.consents.revokePostboxConsent(step));
   }
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
+import { UserState } from '../../core/user-state/user.state';
 import { MANAGE_CONSENT_PARTS, ManageConsentPage, Question } from './manage-consent.page';
 
 const texts = TEXTS.manageReceiveDocuments;
@@ -44,6 +45,7 @@ const REVOKE: Question = {
 })
 export class ManageDseConsentPage extends ManageConsentPage {
   protected override readonly pageName = 'ManageDseConsentPage';
+  protected override readonly isGiven = this.store.selectSignal(UserState.dseConsented);
   protected readonly texts = texts;
 
   protected async acceptanceDseToggled(): Promise<void> {
@@ -55,10 +57,10 @@ export class ManageDseConsentPage extends ManageConsentPage {
   }
 
   private activateDse(): Promise<void> {
-    return this.change('ActivateDse', () => this.consents.giveDseConsent());
+    return this.change('ActivateDse', step => this.consents.giveDseConsent(step));
   }
 
   private deactivateDse(): Promise<void> {
-    return this.change('RemoveDseActivation', () => this.consents.revokeDseConsent());
+    return this.change('RemoveDseActivation', step => this.consents.revokeDseConsent(step));
   }
 }

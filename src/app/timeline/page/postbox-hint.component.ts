@@ -38,11 +38,11 @@ export class PostboxHintComponent {
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   private readonly isUserPKV = this.store.selectSnapshot(AppState.isUserPKV);
   private readonly authLevel2 = this.store.selectSignal(UserState.authLevel2);
-  private readonly postboxActivated = this.store.selectSignal(UserState.postboxActivated);
+  private readonly postboxConsented = this.store.selectSignal(UserState.postboxConsented);
   /** Once seen, the hint stays away, even when the user keeps the account after all. */
   private readonly accountDeletionRequested = signal(false);
   protected readonly isOfInterest = computed(
-    () => this.isUserPKV && !(this.authLevel2() && this.postboxActivated()) && !this.accountDeletionRequested(),
+    () => this.isUserPKV && !(this.authLevel2() && this.postboxConsented() !== false) && !this.accountDeletionRequested(),
   );
 
   constructor() {

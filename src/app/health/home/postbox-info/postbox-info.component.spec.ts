@@ -58,7 +58,7 @@ describe('PostboxInfoComponent', () => {
   const NO_QUESTIONS = '0Rückfragen zuDokumenten';
   const NO_CHANGES = '0Status-änderungen';
   const UNUSED = 'Posteingang nicht genutztFreischalten';
-  const mayActivate = { postboxActivatable: true };
+  const mayActivate = { postboxActivatable: true, postboxActivated: false };
   const activated = { postboxActivatable: true, postboxActivated: true };
 
   it.each([
@@ -97,8 +97,10 @@ describe('PostboxInfoComponent', () => {
   it('follows what becomes known later', async () => {
     const card = await start();
     await card.readLists();
+    await card.setInputs({ postboxActivatable: true });
+    expect([card.columns(), card.isSettled()]).toEqual([[], false]);
     await card.setInputs(mayActivate);
-    expect(card.columns()).toEqual([UNUSED, NO_QUESTIONS, NO_CHANGES]);
+    expect([card.columns(), card.isSettled()]).toEqual([[UNUSED, NO_QUESTIONS, NO_CHANGES], true]);
     await card.setInputs(activated);
     expect(card.columns()).toEqual([]);
   });

@@ -35,7 +35,8 @@ export class PostboxInfoComponent {
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
 
-  readonly postboxActivated = input(false, { transform: booleanAttribute });
+  /** Nothing as long as that is not known. */
+  readonly postboxActivated = input<boolean>();
   readonly postboxActivatable = input(false, { transform: booleanAttribute });
   /** What the timeline is to show */
   readonly handleClick = output<PostboxInfoAction>();
@@ -51,11 +52,12 @@ export class PostboxInfoComponent {
   protected readonly timelineIsLoading = computed(() => !this.isRead() && this.progress() === 'loading');
   protected readonly canReadAgain = computed(() => !this.isRead() && this.hasFailed());
   private readonly hasTakenLong = toSignal(timer(LONGEST_WAIT_FOR_HEIGHT).pipe(map(() => true)), { initialValue: false });
-  /** The card has found its height, and what stands below it its place. Nobody waits long for that. */
-  readonly isSettled = computed(() => this.isRead() || this.hasFailed() || this.hasTakenLong());
 
   private readonly mayUsePostbox = computed(() => this.postboxActivatable() && this.dateOfAccountDeletion() === null);
-  protected readonly offersActivation = computed(() => this.mayUsePostbox() && !this.postboxActivated());
+  protected readonly offersActivation = computed(() => this.mayUsePostbox() && this.postboxActivated() === false);
+  private readonly mayStillOfferActivation = computed(() => this.mayUsePostbox() && this.postboxActivated() === undefined);
+  /** The card has found its height, and what stands below it its place. Nobody waits long for that. */
+  readonly isSettled = computed(() => (this.isRead() && !this.mayStillOfferActivation()) || this.hasFailed() || this.hasTakenLong());
   protected readonly hasDocuments = computed(() => this.documents().length > 0);
   protected readonly columnCount = computed(() => (this.mayUsePostbox() || this.hasDocuments() ? 3 : 2));
   protected readonly expanded = computed(() => this.isRead() && (this.numbers()[3] > 0 || this.offersActivation()));
