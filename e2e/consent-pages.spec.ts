@@ -4,7 +4,7 @@ import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, expectMessage, te
 import { signIn as signInToMailbox } from './mailbox-login';
 import { openFromMenu } from './menu';
 import { press } from './pdf-submission';
-import { registerPhone, signIn } from './registered-phone';
+import { MARA, registerPhone, signIn } from './registered-phone';
 
 const PAUL = { eMail: 'paul.neumann@example.org', name: 'Paul Neumann' };
 const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
@@ -35,6 +35,16 @@ async function activate(page: Page, insurer: Insurer, { eMail }: typeof PAUL): P
   await expectQuestionAboutMails(page);
 }
 
+/** The certificates wait for the contracts, which do not come before they are lifted. */
+async function activateForCertificate(open: (site: Mode) => Promise<Page>, insurer: Insurer) {
+  const page = await enter(open, insurer, 'phone', LENA);
+  await page.getByRole('navigation').getByRole('button', { name: 'Vertrag' }).click();
+  await press(page, /Bescheinigungen und Formulare/);
+  const contracts = insurer.change('GET health-contracts', { hang: true });
+  await activate(page, insurer, LENA);
+  return { page, contracts };
+}
+
 test('nobody finds the box for contract documents by e-mail ticked by the person before', async ({ open, insurer }) => {
   const page = await enter(open, insurer, 'phone', PAUL);
   await activate(page, insurer, PAUL);
@@ -61,6 +71,29 @@ test('nobody finds the box for contract documents by e-mail ticked by the person
   await expectPage(page, 'Lena Hartwig,');
   expect(silence.used).toBeGreaterThan(0);
   expect(insurer.requests('POST customer-consents/evk').map(({ body }) => body.email)).toEqual([PAUL.eMail]);
+});
+
+test('a double tap on the X skips the question, but not the wait for the certificates', async ({ open, insurer }) => {
+  const { page, contracts } = await activateForCertificate(open, insurer);
+  const title = page.getByRole('heading', { level: 1 });
+  const message = page.locator('app-plain-toast');
+  await expect(message).toBeVisible();
+  await expect(async () => {
+    const { y, height } = (await message.boundingBox())!;
+    expect((await title.boundingBox())!.y).toBeGreaterThanOrEqual(y + height);
+  }).toPass();
+
+  await page.locator('app-consent-evk').getByRole('button', { name: 'schließen', exact: true }).dblclick();
+  await expectMessage(page, 'Wir laden Ihren Vertrag.');
+  contracts.lift();
+  await expect(page).toHaveURL(/\/tabs\/contract\/request-certificate$/);
+});
+
+test('the keyboard goes on at the title when the form has gone', async ({ open, insurer }) => {
+  const { page } = await activateForCertificate(open, insurer);
+  await page.getByRole('button', { name: 'Abschließen' }).press('Enter');
+  await expectMessage(page, 'Wir laden Ihren Vertrag.');
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
 });
 
 test.describe('Consents in the menu', () => {
@@ -94,6 +127,43 @@ test.describe('Consents in the menu', () => {
       expect(insurer.requests('DELETE customer-consents/dse')).toEqual([]);
     });
   }
+
+  test('nobody is told that the postbox is missing before that is known', async ({ open, insurer }) => {
+    const { consents } = insurer.world.account(MARA.eMail);
+    consents.postbox = false;
+    const reading = insurer.change('GET customer-consents/evk-postfach', { hang: true });
+    const page = await enter(open, insurer, 'phone', MARA);
+    const offer = page.getByRole('button', { name: 'Freischalten' });
+    await expect(page.getByRole('button', { name: /^Postfach Es gibt/ })).toBeVisible();
+    await expect(offer).toHaveCount(0);
+    reading.lift();
+    await expect(offer).toBeVisible();
+  });
+
+  test('the postbox page reads what the login could not, and whoever leaves it can use the menu', async ({ open, insurer }) => {
+    const failure = insurer.change('GET customer-consents/evk-postfach', { status: 503, code: '150' });
+    const page = await enter(open, insurer, 'phone', MARA);
+    await expect(page.locator('app-toast-outlet')).toContainText('(1)');
+    await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+    await expect.poll(() => failure.used).toBe(2);
+    await expect(page.locator('app-toast-outlet')).toContainText('(1)');
+    await expect(consent(page)).toHaveCount(0);
+    await page.evaluate('heltravaPreview.back()');
+    failure.lift();
+    await press(page, 'Einwilligungen verwalten');
+    await expect(consent(page)).toBeChecked();
+    await expect(page.locator('app-toast-outlet')).not.toContainText('(1)');
+
+    const revoking = insurer.change('DELETE customer-consents/postfach', { hang: true });
+    await consent(page).click();
+    await press(page, 'Widerrufen');
+    await expect.poll(() => revoking.used).toBe(1);
+    await page.evaluate('heltravaPreview.back()');
+    await press(page, 'Weitere Einstellungen');
+    revoking.lift();
+    await expectMessage(page, 'Ab sofort erhalten Sie Ihre Dokumente wieder per Post');
+    await expect(page.getByRole('heading', { name: 'Voreinstellungen ändern' })).toBeVisible();
+  });
 
   test('who has two kinds of contracts chooses, and finds the way back', async ({ open, insurer }) => {
     const page = await enter(open, insurer, 'phone', SOFIA);
