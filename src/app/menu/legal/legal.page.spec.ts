@@ -69,7 +69,7 @@ describe('LegalPage', () => {
       nps: true,
       readCard: path => {
         if (path === 'consent-nps-direct') {
-          throw new Error('offline');
+          return Promise.reject(new Error('offline'));
         }
         return new Promise(resolve => (answers[path] = resolve));
       },

@@ -1,21 +1,17 @@
-import { ChangeDetectionStrategy, Component, Signal, computed, inject, signal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
-import { switchMap } from 'rxjs';
-import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
-import { ContentCard } from '../../backend/content/content.model';
+import { ConsentTextReaderService } from '../../backend/content/consent-text-reader.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { Logger } from '../../core/logging/logger';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { computedTextKey } from '../../core/texts/text-key';
-import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { FaqTopicComponent } from '../../ui/expandable/faq-topic.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { MenuTopicHeaderComponent } from '../topics/menu-topic-header.component';
+
+const paths = TEXTS.consentNPS;
 
 /** The consents that the user has given, each in its earlier and its present wording, and the way to the terms of use. */
 @Component({
@@ -54,11 +50,9 @@ import { MenuTopicHeaderComponent } from '../topics/menu-topic-header.component'
 export class LegalPage implements ViewWillEnter {
   static readonly COMPONENT_NAME = 'LegalPage';
 
-  private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
-  private readonly texts = inject(TextProviderService);
-  private readonly content = inject(ContentCardReaderService);
+  private readonly reader = inject(ConsentTextReaderService);
   private readonly urlOpener = inject(UrlOpenerService);
 
   protected readonly title = TEXTS.menu.jur;
@@ -66,10 +60,9 @@ export class LegalPage implements ViewWillEnter {
 
   private readonly npsConsented = this.store.selectSignal(UserState.npsConsented);
   private readonly evkConsented = this.store.selectSignal(UserState.evkConsented);
-  /** Who looks after the customer is named in the texts. */
-  private readonly channel$ = toObservable(this.store.selectSignal(UserState.distributionChannel));
-  private readonly npsCards = [this.loadSubContent('npsLinkOld'), this.loadSubContent('npsLink')];
-  private readonly evkCards = [this.loadSubContent('evkLinkOld'), this.loadSubContent('evkLink')];
+  private readonly channel = this.reader.getChannel();
+  private readonly npsCards = [paths[`npsLinkOld_${this.channel}`], paths[`npsLink_${this.channel}`]].map(path => this.reader.read(path));
+  private readonly evkCards = [paths[`evkLinkOld_${this.channel}`], paths[`evkLink_${this.channel}`]].map(path => this.reader.read(path));
 
   /** Consents and texts arrive in any order, and some never. */
   protected readonly cards = computed(() =>
@@ -91,19 +84,5 @@ export class LegalPage implements ViewWillEnter {
     this.expandedFaqTopic.set('');
     this.webtrekk.trackAction(`${LegalPage.COMPONENT_NAME}.LegalInformation`);
     void this.urlOpener.openInInternalBrowser(TEXTS.menu.dsgvoLink);
-  }
-
-  private loadSubContent(link: 'npsLinkOld' | 'npsLink' | 'evkLinkOld' | 'evkLink'): Signal<ContentCard | undefined> {
-    return toSignal(this.channel$.pipe(switchMap(channel => this.readCard(`${link}_${channel || 'B'}`))));
-  }
-
-  private async readCard(link: string): Promise<ContentCard | undefined> {
-    try {
-      const card = await this.content.readCard(this.texts.getText(computedTextKey('consentNPS', link)) ?? '');
-      return card?.suppressable ? card : undefined; // others stand in for a missing text
-    } catch (error) {
-      this.logger.log(LegalPage.COMPONENT_NAME, 'The text could not be read', link, error);
-      return undefined;
-    }
   }
 }

@@ -175,15 +175,21 @@ describe('SetupPage', () => {
     { what: 'is on once the phone keeps the password', isKept: true, isOn: true },
     { what: 'goes back when the phone does not', isKept: false, isOn: false },
     { what: 'stays off for the next person', isKept: true, signsOut: true, isOn: false },
-  ])('biometric login $what', async ({ isKept, signsOut, isOn }) => {
+    { what: 'stays off when it was switched off again meanwhile', isKept: true, changesMind: true, isOn: false },
+  ])('biometric login $what', async ({ isKept, signsOut, changesMind, isOn }) => {
     const page = await open();
     page.setPassword.mockImplementation(async () => {
       if (signsOut) {
         page.store.dispatch(new UserLoggedOut());
       }
+      await settle();
+      if (changesMind) {
+        await page.tap(FINGER);
+      }
       return isKept;
     });
     await page.tap(FINGER);
+    await settle();
     expect(page.setPassword).toHaveBeenCalledExactlyOnceWith('Sommer2026', TEXTS.biometric.authenticateFinger);
     expect([page.isOn(FINGER), page.store.selectSnapshot(AppState.isBiometricLoginPreset)]).toEqual([isOn, isOn]);
     expect(page.isOn(E_MAIL)).toBe(true);
