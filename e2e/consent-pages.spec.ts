@@ -5,6 +5,7 @@ import { signIn as signInToMailbox } from './mailbox-login';
 import { openFromMenu } from './menu';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
+import { entries } from './timeline-page';
 
 const PAUL = { eMail: 'paul.neumann@example.org', name: 'Paul Neumann' };
 const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
@@ -129,14 +130,20 @@ test.describe('Consents in the menu', () => {
   }
 
   test('nobody is told that the postbox is missing before that is known', async ({ open, insurer }) => {
-    const { consents } = insurer.world.account(MARA.eMail);
-    consents.postbox = false;
+    insurer.world.account(MARA.eMail).consents.postbox = false;
     const reading = insurer.change('GET customer-consents/evk-postfach', { hang: true });
     const page = await enter(open, insurer, 'phone', MARA);
     const offer = page.getByRole('button', { name: 'Freischalten' });
     await expect(page.getByRole('button', { name: /^Postfach Es gibt/ })).toBeVisible();
     await expect(offer).toHaveCount(0);
+    const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name });
+    const hint = page.getByText('Wussten Sie schon, dass Sie auch Post');
+    await tab('Postfach').click();
+    await expect(entries(page).first()).toBeVisible();
+    await expect(hint).toHaveCount(0);
     reading.lift();
+    await expect(hint).toBeVisible();
+    await tab('Startseite').click();
     await expect(offer).toBeVisible();
   });
 
