@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { adviserSwitch, enterAdviserCode, openAdviserSettings } from './adviser-mode';
 import { goOnWithoutMails } from './contract-mails';
 import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
@@ -145,6 +146,16 @@ test('no secret of the user goes along with the logs', async ({ open, insurer })
   await goOnWithoutMails(page);
   await expectPage(page, `${LENA.name},`);
   await closeToast(page);
+  await openAdviserSettings(page);
+  for (const [key, isOn] of [
+    ['VB+2026/4711', false],
+    ['VB+2026/0815', true],
+  ] as const) {
+    await adviserSwitch(page).click();
+    await enterAdviserCode(page, key);
+    await expect(adviserSwitch(page)).toBeChecked({ checked: isOn });
+  }
+  await page.locator('app-setup').getByRole('button', { name: 'schliessen' }).click();
 
   await openFromMenu(page, HELP, 'App-Support');
   await page.getByRole('dialog', { name: 'Wozu haben Sie eine Frage?' }).getByRole('button', { name: 'App' }).click();
@@ -157,7 +168,7 @@ test('no secret of the user goes along with the logs', async ({ open, insurer })
   const [message] = messages(insurer);
   expect(message.logs.join()).toContain('Der Freischaltcode ist falsch.');
   const arrived = JSON.stringify(message);
-  expect(arrived).not.toMatch(new RegExp(`Winter2020|Sommer2026|87654321|${code}`));
+  expect(arrived).not.toMatch(new RegExp(`Winter2020|Sommer2026|87654321|${code}|4711|0815`));
   const tokens = /(?=[\w+=-]*\d)[\w+=-]{24,}/g;
   expect(arrived.match(tokens)).toEqual([deviceId]);
 });

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { adviserSwitch, enterAdviserCode, openAdviserSettings } from './adviser-mode';
 import { restart } from './browser-storage';
 import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, expectMessage, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
@@ -10,7 +11,6 @@ const E_MAIL = 'E-Mail für Anmeldung speichern';
 const FINGER = 'Anmeldung mit Fingerabdruck';
 const BARCODES = 'Automatische Barcodeerkennung';
 const SNAPPING = 'Automatisches Auslösen';
-const ADVISER = 'Fremdeinreichung';
 
 test.describe.configure({ timeout: 90_000 });
 test.use({ provokedError: FAILED_CALL }); // the first step of a login to the web mailbox is one
@@ -89,26 +89,19 @@ for (const mode of ['phone', 'mailbox'] as const) {
   test(`lets an adviser send documents for customers, with the code as it was typed (${mode})`, async ({ open, insurer }) => {
     const page = await open(mode);
     await enter(mode, page, insurer);
-    await openSettings(page);
-    await expect(preset(page, ADVISER)).toHaveCount(0);
-    for (let tap = 0; tap < 5; tap++) {
-      await page.getByRole('heading', { name: 'Voreinstellungen ändern' }).click();
-    }
-    await preset(page, ADVISER).click();
-    const code = page.getByRole('textbox', { name: 'VB-Code' });
+    await openAdviserSettings(page);
+    await adviserSwitch(page).click();
     await press(page, 'Weiter');
     await expect(page.getByText('Bitte treffen Sie eine Auswahl').last()).toBeVisible();
     await expectAccessible(page);
-    await code.fill('VB+2026/0815');
-    await code.press('Enter');
-    await expect(code).toHaveCount(0);
-    await expect(preset(page, ADVISER)).toBeChecked();
+    await enterAdviserCode(page, 'VB+2026/0815');
+    await expect(adviserSwitch(page)).toBeChecked();
     expect(insurer.requests('GET customers/investment-advisor').map(({ query }) => query['key'])).toEqual(['VB+2026/0815']);
 
-    await preset(page, ADVISER).click();
+    await adviserSwitch(page).click();
     await expectAccessible(page);
     await answerQuestion(page, 'schließen');
-    await expect(preset(page, ADVISER)).toBeChecked();
+    await expect(adviserSwitch(page)).toBeChecked();
     await closeSettings(page);
 
     await press(page, 'Senden');
