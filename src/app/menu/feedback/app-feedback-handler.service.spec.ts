@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, throwError } from 'rxjs';
 import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { phoneForSupport, phoneInformation } from '../../../testing/phone-information';
 import { startTestApp } from '../../../testing/test-app';
 import { AppFeedbackAdapterService } from '../../backend/app-support/app-feedback-adapter.service';
 import { HealthContract } from '../../backend/contracts/contracts.model';
@@ -16,18 +17,6 @@ const CONTRACTS: HealthContract[] = [
   { contractNumber: '456', expired: true },
 ];
 
-const phone: Partial<DeviceInfoWrapperService> = {
-  getAppVersion: async () => '2.1.0',
-  getVersionCode: async () => '42',
-  getManufacturer: async () => 'Maker',
-  getDeviceModel: () => 'Model',
-  getOperatingSystem: () => 'android',
-  getOperatingSystemVersion: () => '15',
-  getPlatforms: () => ['android', 'mobile'],
-  getNetworkStatus: async () => ({ connected: true, connectionType: 'wifi' }),
-};
-const PHONE_DATA = { appVersion: '2.1.0 (42)', manufacturer: 'Maker', model: 'Model', os: 'android', osVersion: '15' };
-
 describe('AppFeedbackHandlerService', () => {
   afterEach(() => vi.useRealTimers());
 
@@ -35,7 +24,7 @@ describe('AppFeedbackHandlerService', () => {
     const createAppFeedback = vi.fn(() => of<unknown>({}));
     const { store } = startTestApp([
       withNgxsFormPlugin(),
-      { provide: DeviceInfoWrapperService, useValue: phone },
+      { provide: DeviceInfoWrapperService, useValue: phoneInformation },
       { provide: AppFeedbackAdapterService, useValue: { createAppFeedback } },
     ]);
     const value = { feedbackScore, feedbackText: ' Sehr <gut>\n', feedbackScope: 'Postfach', allowContact };
@@ -52,8 +41,7 @@ describe('AppFeedbackHandlerService', () => {
     const { service, createAppFeedback } = start({ contracts: CONTRACTS });
     await service.sendAppFeedback(true);
     expect(createAppFeedback).toHaveBeenCalledExactlyOnceWith({
-      appClientConfiguration: PHONE_DATA,
-      additionalClientData: { platforms: 'android mobile', 'network-connection-type': 'wifi' },
+      ...phoneForSupport,
       allowContact: false,
       contactData: '',
       feedbackScope: 'Postfach',
@@ -68,7 +56,10 @@ describe('AppFeedbackHandlerService', () => {
     { contracts: undefined, contactData: `E-Mail: ${E_MAIL}` },
   ])('tells with consent how the person can be reached: $contactData', async ({ contracts, contactData }) => {
     const { service } = start({ allowContact: true, contracts });
-    expect(await service.createAppFeedback(true)).toMatchObject({ appClientConfiguration: { ...PHONE_DATA, deviceId: 'd1' }, contactData });
+    expect(await service.createAppFeedback(true)).toMatchObject({
+      appClientConfiguration: { ...phoneForSupport.appClientConfiguration, deviceId: 'd1' },
+      contactData,
+    });
   });
 
   it.each([

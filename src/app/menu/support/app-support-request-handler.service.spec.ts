@@ -4,25 +4,15 @@ import { SetDeviceId } from '../../core/app-state/app.actions';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
+import { phoneForSupport, phoneInformation } from '../../../testing/phone-information';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { AppSupportRequestHandlerService } from './app-support-request-handler.service';
 import { ContactForm, SupportState } from './support.state';
 
-const phone: Partial<DeviceInfoWrapperService> = {
-  getAppVersion: async () => '2.1.0',
-  getVersionCode: async () => '42',
-  getManufacturer: async () => 'Maker',
-  getDeviceModel: () => 'Model',
-  getOperatingSystem: () => 'android',
-  getOperatingSystemVersion: () => '15',
-  getPlatforms: () => ['android', 'mobile'],
-  getNetworkStatus: async () => ({ connected: true, connectionType: 'wifi' }),
-};
-
 describe('AppSupportRequestHandlerService', () => {
   function start(form: Partial<ContactForm> = {}, topic?: string) {
-    const { store } = startTestApp([withNgxsFormPlugin(), { provide: DeviceInfoWrapperService, useValue: phone }]);
+    const { store } = startTestApp([withNgxsFormPlugin(), { provide: DeviceInfoWrapperService, useValue: phoneInformation }]);
     const value = { ...store.selectSnapshot(SupportState.contactFormModel), ...form };
     store.dispatch([new UpdateFormValue({ path: 'support.contactForm', value }), new SetDeviceId('d1')]);
     if (topic) {
@@ -47,15 +37,8 @@ describe('AppSupportRequestHandlerService', () => {
       topic: 'general',
       text: 'E-Mail: mara@example.org\nVertragsnummer(n): 1; 2\nHilfe',
       phoneNumber: '0170',
-      appClientConfiguration: {
-        deviceId: 'd1',
-        appVersion: '2.1.0 (42)',
-        manufacturer: 'Maker',
-        model: 'Model',
-        os: 'android',
-        osVersion: '15',
-      },
-      additionalClientData: { platforms: 'android mobile', 'network-connection-type': 'wifi' },
+      appClientConfiguration: { ...phoneForSupport.appClientConfiguration, deviceId: 'd1' },
+      additionalClientData: phoneForSupport.additionalClientData,
       logs: [expect.stringContaining('] - [VISITED_PAGE] - [/tabs/home]')],
     });
     expect(await service.getAppClientConfiguration(false)).not.toHaveProperty('deviceId');
