@@ -8,6 +8,7 @@ import { phoneForSupport, phoneInformation } from '../../../testing/phone-inform
 import { settle, startTestApp } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { AppSupportRequestHandlerService } from './app-support-request-handler.service';
+import { SetContactScope } from './support.actions';
 import { ContactForm, SupportState } from './support.state';
 
 describe('AppSupportRequestHandlerService', () => {
@@ -44,17 +45,18 @@ describe('AppSupportRequestHandlerService', () => {
     expect(await service.getAppClientConfiguration(false)).not.toHaveProperty('deviceId');
   });
 
-  it('sends a message once while it is on its way', async () => {
-    const { backend } = startTestAppWithBackend();
+  it('sends a message once while it is on its way, but another one at once', async () => {
+    const { store, backend } = startTestAppWithBackend();
     const service = TestBed.inject(AppSupportRequestHandlerService);
-    const request = () => backend.expectOne(({ url }) => url.endsWith('/app-support-requests'));
-    const sending = [service.sendAppSupportRequest(false, false), service.sendAppSupportRequest(false, false)];
-    await settle();
-    request().flush({});
-    await Promise.all(sending);
+    const topics = () => backend.match(({ url }) => url.endsWith('/app-support-requests')).map(({ request }) => request.body.topic);
+    void service.sendAppSupportRequest(false, false);
     void service.sendAppSupportRequest(false, false);
     await settle();
-    request().flush({});
+    expect(topics()).toEqual(['general']);
+    store.dispatch(new SetContactScope('Vertrag'));
+    void service.sendAppSupportRequest(false, false);
+    await settle();
+    expect(topics()).toEqual(['Vertrag']);
   });
 
   it('leaves a failure to the page', async () => {

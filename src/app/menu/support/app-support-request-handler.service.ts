@@ -25,10 +25,10 @@ export class AppSupportRequestHandlerService {
   /** Whoever has left the form meanwhile, and sends the same message again, gets the answer to the first one. */
   async sendAppSupportRequest(withClientData: boolean, withLogs: boolean): Promise<void> {
     const request = await this.createAppSupportRequestData(withClientData, withLogs);
-    const { text } = request;
-    const sending = this.onTheirWay.get(text) ?? this.send(request);
-    this.onTheirWay.set(text, sending);
-    await sending.finally(() => this.onTheirWay.delete(text));
+    const message = JSON.stringify({ ...request, logs: withLogs }); // the logs grow meanwhile
+    const sending = this.onTheirWay.get(message) ?? this.send(request);
+    this.onTheirWay.set(message, sending);
+    await sending.finally(() => this.onTheirWay.delete(message));
   }
 
   private send(request: AppSupportRequest): Promise<unknown> {

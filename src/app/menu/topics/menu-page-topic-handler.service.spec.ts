@@ -144,6 +144,15 @@ describe('MenuPageTopicHandlerService', () => {
     expect(await top()).toBeUndefined();
   });
 
+  it('keeps a page with something typed open when somebody clicks beside it', async () => {
+    const { topics, open, top } = await start();
+    const page = await open(() => topics.openFeedbackPage('none'));
+    page.insertAdjacentHTML('beforeend', '<textarea class="ng-dirty"></textarea>');
+    expect(await page.dismiss(undefined, 'backdrop')).toBe(false);
+    expect(await top()).toBe(page);
+    expect(await page.dismiss(undefined, 'backToMenu')).toBe(true);
+  });
+
   it('tells the feedback form where it was opened', async () => {
     const { topics, open, marked, closeMenu } = await start();
     expect((await open(() => topics.openFeedbackPage('none'))).textContent?.trim()).toBe('true');

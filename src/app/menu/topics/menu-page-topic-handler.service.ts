@@ -24,6 +24,7 @@ import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { Closing, TOPIC_PAGES, TopicPage, TopicPageName } from './topic-pages';
 
+const TYPED_TEXT = 'textarea.ng-dirty, input.ng-dirty:not([type=checkbox])';
 const FEEDBACK_AFTER_DELETION = 5;
 const IMPRINT_OPENS_WITHIN = 1000;
 
@@ -172,13 +173,16 @@ export class MenuPageTopicHandlerService {
 
   private async create(name: TopicPageName, inputs?: Record<string, unknown>): Promise<HTMLIonModalElement> {
     const { load, title } = this.pages[name];
-    return this.modalController.create({
+    const modal: HTMLIonModalElement = await this.modalController.create({
       component: await load(),
       componentProps: inputs,
       cssClass: ['full-height', 'menu-modal'],
       animated: false,
       htmlAttributes: { 'aria-label': plainText(this.texts.getText(title) ?? '') },
+      // A click beside the page is soon done, and must not throw away what somebody has typed.
+      canDismiss: async (_, role) => role !== 'backdrop' || !modal.querySelector(TYPED_TEXT),
     });
+    return modal;
   }
 
   private async afterClosing(modal: HTMLIonModalElement, page: TopicPage, closing: Closing, role?: string): Promise<void> {

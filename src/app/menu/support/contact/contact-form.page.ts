@@ -18,6 +18,7 @@ import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { AccountPage, LONGEST_STEP } from '../../../account/login/account-page';
 import { AppState } from '../../../core/app-state/app.state';
 import { focusText } from '../../../core/common/focus';
+import { nextPaint } from '../../../core/common/helpers';
 import { once } from '../../../core/common/once';
 import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
@@ -171,6 +172,7 @@ export class ContactFormPage extends AccountPage {
       const answer = await this.toaster.ask(contractQuestionHeader, contractQuestionText, this.pageName, contract, app);
       if (!this.destroyRef.destroyed) {
         this.fillForm(answer === 'yes');
+        await nextPaint(); // until then the question shuts off the page
         this.focusHeadline();
       }
     }

@@ -48,7 +48,7 @@ export class HotlineComponent implements OnInit {
   protected readonly texts = signal<ContactTexts | undefined>(undefined);
   protected readonly isStaffed = signal(true);
   private readonly wasStaffed = signal(true);
-  protected readonly offersCall = computed(() => (this.hasForm() ? this.wasStaffed() : this.isStaffed()));
+  protected readonly offersCall = computed(() => this.isStaffed() || (this.hasForm() && this.wasStaffed()));
 
   constructor() {
     interval(MINUTE)
