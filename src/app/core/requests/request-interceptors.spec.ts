@@ -6,7 +6,7 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { SetDeviceId } from '../app-state/app.actions';
 import { HELTRAVA_CONFIG, levelConfig } from '../config/level-config';
 import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.service';
-import { SetAppId, SetAppVersion } from '../session-state/session.actions';
+import { SetAppId, SetAppVersion, UserLoggedOut } from '../session-state/session.actions';
 
 const BACKEND = 'https://backend.example/';
 const OWN = [`${BACKEND}valdoria/heltrava/v4/login`, 'https://content.example/caas/v1/x', './assets/environment.json'];
@@ -37,7 +37,7 @@ function start({ useStageConfig = false, android = false } = {}) {
     const { headers } = (await send(address)).request;
     return Object.fromEntries(headers.keys().map(name => [name, headers.get(name)]));
   };
-  return { send, headersTo };
+  return { store: app.store, send, headersTo };
 }
 
 describe('HttpHeaderInterceptor', () => {
@@ -77,6 +77,15 @@ describe('XsrfTokenInterceptor', () => {
     expect(await sentToken({ headers: { 'X-CSRF-TOKEN': 'two' }, status: 500, statusText: 'Failed' })).toBe('one');
     expect(await sentToken({ headers: { 'X-CSRF-TOKEN': '' } })).toBe('two');
     expect(await sentToken({})).toBeNull();
+  });
+
+  it('takes no token from an answer that belongs to a former login', async () => {
+    const { store, send } = start({ useStageConfig: true });
+    const late = await send(BACKEND);
+    store.dispatch(new UserLoggedOut());
+    (await send(BACKEND)).flush(null, { headers: { 'X-CSRF-TOKEN': 'new' } });
+    late.flush(null, { headers: { 'X-CSRF-TOKEN': 'old' } });
+    expect((await send(BACKEND)).request.headers.get('X-CSRF-TOKEN')).toBe('new');
   });
 
   it('neither gives the token to a foreign host nor takes one from there', async () => {

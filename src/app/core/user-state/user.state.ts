@@ -95,9 +95,9 @@ export class UserState {
   @Selector() static dseConsentGiven(state: UserStateModel) {
     return state.dseConsentGiven ?? false;
   }
-  /** For a while the insurer may still ask for a consent that it has just got. */
-  @Selector() static dseConsented(state: UserStateModel) {
-    return state.dseConsentGiven || !state.dseConsentNeeded;
+  /** For a while the insurer may still ask for a consent that it has just got. Nothing as long as it is not known. */
+  @Selector() static dseConsented({ dseConsentGiven, dseConsentNeeded }: UserStateModel) {
+    return dseConsentGiven || (dseConsentNeeded === undefined ? undefined : !dseConsentNeeded);
   }
   @Selector() static advertisingConsented(state: UserStateModel) {
     return state.advertisingConsented;

@@ -4,10 +4,12 @@ import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
+import { DeleteMessage } from '../../core/messages/message.actions';
 import { MessageState } from '../../core/messages/message.state';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
+import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
 import { AgreementHandlerService } from './agreement-handler.service';
 
 const FAILURE = { status: 500, statusText: 'Internal Server Error' };
@@ -116,6 +118,23 @@ describe('AgreementHandlerService', () => {
     call('GET protected/nps-werbung').flush(refusal, FAILURE);
     await Promise.all(reading);
     expect(toast()).toMatch(/ \(2\)$/);
+  });
+
+  it('tries a failed read again when home page or timeline is entered, without a word', async () => {
+    const { store, service, call, calls, flags, toast } = start();
+    store.dispatch(new ReadFailedListsAgain());
+    void service.initialize();
+    store.dispatch(new User.SetAuthLevel('2'));
+    call('GET private/evk-postfach').flush('', FAILURE);
+    calls();
+    await settle();
+    store.dispatch(new DeleteMessage());
+    store.dispatch(new ReadFailedListsAgain());
+    call('GET private/evk-postfach').flush({ agreementResult: [{ ...POSTBOX, revocation: false }] });
+    await settle();
+    expect([flags().postboxActivated, toast()]).toEqual([true, undefined]);
+    store.dispatch(new ReadFailedListsAgain());
+    expect(calls()).toEqual([]);
   });
 
   it('gives and revokes in the name of the person who is signed in', async () => {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { Observable, combineLatest, filter, firstValueFrom } from 'rxjs';
 import { Agreement, AgreementResult, CustomerConsent } from '../../backend/consents/consent.model';
 import { DseConsentAdapterServicePrivate } from '../../backend/consents/dse-consent-adapter.service';
@@ -18,6 +18,7 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
+import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
 
 const isPostbox = isAgreementOn('OUTPUT', 'ELEKTRONISCHES_POSTFACH');
 const isContractMail = isAgreementOn('ELEKTRONISCH', 'VERTRAG');
@@ -40,6 +41,7 @@ export class AgreementHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly errors = inject(ErrorMessageMapperService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly postboxConsent = inject(PostboxConsentAdapterServicePrivate);
@@ -48,6 +50,8 @@ export class AgreementHandlerService {
   private readonly dseConsent = inject(DseConsentAdapterServicePrivate);
   private readonly contractHandler = inject(HealthContractHandlerService);
 
+  /** The last attempt has failed. Home page and timeline say when to try again. */
+  private isPostboxReadMissing = false;
   /** How often the user has given or revoked the consent to the company scheme's statement. */
   private dseChanges = 0;
 
@@ -64,6 +68,12 @@ export class AgreementHandlerService {
     combineLatest([loggedIn$, authLevel2$])
       .pipe(filter(([loggedIn, authLevel2]) => loggedIn && authLevel2))
       .subscribe(() => void this.checkEvkAndPostboxAgreement());
+    this.actions
+      .pipe(
+        ofActionDispatched(ReadFailedListsAgain),
+        filter(() => this.isPostboxReadMissing && this.store.selectSnapshot(SessionState.userLoggedIn)),
+      )
+      .subscribe(() => void this.readPostboxAgain());
     // The contracts tell it, too: the answer about the statement may never come.
     combineLatest([loggedIn$, authLevel2$, this.store.select(UserState.allHealthContractsData)])
       .pipe(filter(([loggedIn, authLevel2, contracts]) => loggedIn && authLevel2 && this.checkForDsePermission(contracts)))
@@ -91,7 +101,17 @@ export class AgreementHandlerService {
     return this.tellFailure(this.updateEvkAndPostboxAgreement(), ' (1)');
   }
 
-  updateEvkAndPostboxAgreement(): Promise<void> {
+  async updateEvkAndPostboxAgreement(): Promise<void> {
+    this.isPostboxReadMissing = false;
+    try {
+      await this.readEvkAndPostboxAgreement();
+    } catch (error) {
+      this.isPostboxReadMissing = true;
+      throw error;
+    }
+  }
+
+  private readEvkAndPostboxAgreement(): Promise<void> {
     const isActivated = () => this.store.selectSnapshot(UserState.postboxActivated);
     const wasActivated = isActivated();
     return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), agreements => [
@@ -101,6 +121,14 @@ export class AgreementHandlerService {
       ...(agreements.some(isAdvertising) ? [new User.SetAdvertisingConsented(true)] : []),
       new User.SetPostboxConsentRead(true),
     ]);
+  }
+
+  private async readPostboxAgain(): Promise<void> {
+    try {
+      await this.updateEvkAndPostboxAgreement();
+    } catch (error) {
+      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consents could not be read again', error);
+    }
   }
 
   /** Nothing that the user has asked for: without an answer all stays as it is. */

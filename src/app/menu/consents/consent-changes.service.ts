@@ -31,16 +31,23 @@ export class ConsentChangesService {
 
   /** The switches of the pages with `consentDocumentsForm` then show which consents the insurer has. */
   showStoredConsents(): void {
-    const hasPostbox = !!this.store.selectSnapshot(UserState.postboxConsented);
-    this.store.dispatch(new PresetConsentInForm(hasPostbox, this.store.selectSnapshot(UserState.dseConsented)));
+    const [hasPostbox, hasDse] = [UserState.postboxConsented, UserState.dseConsented].map(consent => !!this.store.selectSnapshot(consent));
+    this.store.dispatch(new PresetConsentInForm(hasPostbox!, hasDse!));
   }
 
-  /** For somebody who waits to see the consent to the postbox, which the login has not brought. */
+  /** For somebody who waits to see a consent that the login has not brought. */
   async readPostboxConsent(step: AbortSignal): Promise<void> {
+    await this.readAgain(step, READ_MARK, () => this.agreementHandler.updateEvkAndPostboxAgreement());
+  }
+
+  async readDseConsent(step: AbortSignal): Promise<void> {
+    await this.readAgain(step, DSE_MARK, () => this.agreementHandler.updateDseAgreementNeeded());
+  }
+
+  private async readAgain(step: AbortSignal, mark: string, read: () => Promise<void>): Promise<void> {
     this.toaster.closeActiveToast(); // the failure of the login's attempt
     // An answer that comes later still counts.
-    const read = () => firstValueFrom(from(this.agreementHandler.updateEvkAndPostboxAgreement()).pipe(withTimeLimit()));
-    await this.loadingStep.loadAndShow(READ_MARK, read, undefined, { signal: step });
+    await this.loadingStep.loadAndShow(mark, () => firstValueFrom(from(read()).pipe(withTimeLimit())), undefined, { signal: step });
   }
 
   /** While the account is to be deleted the insurer takes no consent to the postbox. The user has been told then. */

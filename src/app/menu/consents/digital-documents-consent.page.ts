@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
@@ -63,10 +63,13 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
     consentDseAccepted: new FormControl(false, { nonNullable: true }),
   });
   protected readonly isAccepted = toSignal(this.consent.valueChanges, { initialValue: false });
+  private readonly isPostboxOpen = this.store.selectSignal(UserState.postboxActivated);
   private isInProgress = false;
 
   constructor() {
     this.consents.showStoredConsents();
+    // Whoever has left the page while the consent was on its way, and comes back, sees its answer.
+    effect(() => this.isPostboxOpen() && untracked(() => this.consents.showStoredConsents()));
   }
 
   ionViewWillEnter(): void {
@@ -103,6 +106,6 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   }
 
   private isActivated(): boolean {
-    return !!this.store.selectSnapshot(UserState.postboxActivated);
+    return !!this.isPostboxOpen();
   }
 }

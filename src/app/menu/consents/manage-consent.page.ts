@@ -44,13 +44,14 @@ export abstract class ManageConsentPage implements ViewWillEnter {
   private readonly toaster = inject(ToasterService);
   private readonly menuHelper = inject(MenuHelper);
   protected readonly store = inject(Store);
-  protected readonly startStep = followSteps();
+  private readonly startStep = followSteps();
   protected readonly consents = inject(ConsentChangesService);
 
   /** Its name in the analytics. */
   protected abstract readonly pageName: string;
   /** Nothing as long as that is not known. */
   protected abstract readonly isGiven: Signal<boolean | undefined>;
+  protected abstract readConsent(step: AbortSignal): Promise<void>;
 
   protected readonly pageTitle = TEXTS.setup.changeDigitalConsent;
   protected readonly formPath = 'accountActivation.consentDocumentsForm';
@@ -72,6 +73,9 @@ export abstract class ManageConsentPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(this.pageName);
+    if (this.isGiven() === undefined) {
+      void this.readConsent(this.startStep());
+    }
   }
 
   /** Without a yes, or when the change fails, the switch returns to what holds. */

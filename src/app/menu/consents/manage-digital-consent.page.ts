@@ -50,11 +50,8 @@ export class ManageDigitalConsentPage extends ManageConsentPage {
   protected override readonly isGiven = this.store.selectSignal(UserState.postboxConsented);
   protected readonly texts = texts;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
-    if (this.isGiven() === undefined) {
-      void this.consents.readPostboxConsent(this.startStep());
-    }
+  protected override readConsent(step: AbortSignal): Promise<void> {
+    return this.consents.readPostboxConsent(step);
   }
 
   protected async acceptanceDocumentsToggled(): Promise<void> {

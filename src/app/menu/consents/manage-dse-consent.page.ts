@@ -31,12 +31,14 @@ const REVOKE: Question = {
         </app-new-pagetitle>
         <app-new-text [text]="texts.textDse" />
         <app-page-validation-message [scrollToTopOf]="content" />
-        <app-toggle-input-item
-          id="consentDseAcceptedId"
-          [label]="texts.labelDse"
-          [control]="form.controls.consentDseAccepted"
-          (onChangeEvent)="acceptanceDseToggled()"
-        />
+        @if (isGiven() !== undefined) {
+          <app-toggle-input-item
+            id="consentDseAcceptedId"
+            [label]="texts.labelDse"
+            [control]="form.controls.consentDseAccepted"
+            (onChangeEvent)="acceptanceDseToggled()"
+          />
+        }
       </form>
     </ion-content>
   `,
@@ -47,6 +49,10 @@ export class ManageDseConsentPage extends ManageConsentPage {
   protected override readonly pageName = 'ManageDseConsentPage';
   protected override readonly isGiven = this.store.selectSignal(UserState.dseConsented);
   protected readonly texts = texts;
+
+  protected override readConsent(step: AbortSignal): Promise<void> {
+    return this.consents.readDseConsent(step);
+  }
 
   protected async acceptanceDseToggled(): Promise<void> {
     if (this.form.controls.consentDseAccepted.value) {
