@@ -151,8 +151,10 @@ test.describe('Consents in the menu', () => {
     const failure = insurer.change('GET customer-consents/evk-postfach', { status: 503, code: '150' });
     const page = await enter(open, insurer, 'phone', MARA);
     await expect(page.locator('app-toast-outlet')).toContainText('(1)');
+    const readAtLogin = failure.used;
     await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
-    await expect.poll(() => failure.used).toBe(2);
+    await expect(page.getByRole('heading', { name: 'Einwilligung digitales Postfach' })).toBeVisible();
+    await expect.poll(() => failure.used).toBeGreaterThan(readAtLogin);
     await expect(page.locator('app-toast-outlet')).toContainText('(1)');
     await expect(consent(page)).toHaveCount(0);
     await page.evaluate('heltravaPreview.back()');
