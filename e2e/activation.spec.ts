@@ -136,9 +136,11 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   const page = await openPhone(open, insurer);
   await finishRegistration(page);
   await press(page, 'Ich habe keinen Freischaltcode');
-  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich bitte an unseren App-Support.')).toBeVisible();
-  await expect(field(page)).toBeHidden();
-  await page.evaluate('heltravaPreview.back()');
+  // The code sent before is still valid. Whoever waits for it in vain learns whom to ask.
+  await expect(page.getByText('noch keinen Freischaltcode erhalten? Dann wenden Sie sich')).toBeVisible();
+  await expectPage(page, 'Kontakt');
+  await expectAccessible(page);
+  await press(page, 'schließen');
   await expectPage(page, 'Freischaltcode eingeben');
 
   insurer.world.account(LENA.eMail).codes = {}; // the insurer has given it up
