@@ -9,6 +9,8 @@ const LONGEST_TIME = 50_000;
 
 export interface StepOptions {
   signal?: AbortSignal;
+  /** For what the user has sent: who leaves the page takes only the overlay along, and is told the outcome all the same. */
+  tellsAnyway?: boolean;
   /** Not for what the user has not asked for. */
   withOverlay?: boolean;
   /** For the overlay. The step itself goes on. */
@@ -31,10 +33,10 @@ export class LoadingStepService {
     errorSuffix: string,
     load: () => Promise<T>,
     show: (loaded: T) => unknown = () => {},
-    { signal, withOverlay = true, longestTime }: StepOptions = {},
+    { signal, tellsAnyway = false, withOverlay = true, longestTime }: StepOptions = {},
   ): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
-    const isAwaited = () => visit.isCurrent() && !signal?.aborted;
+    const isAwaited = () => visit.isCurrent() && (tellsAnyway || !signal?.aborted);
     const endOverlay = withOverlay ? this.showOverlay(signal, longestTime) : async () => {};
     try {
       const loaded = await load();

@@ -73,7 +73,7 @@ export class AgreementHandlerService {
         ofActionDispatched(ReadFailedListsAgain),
         filter(() => this.isPostboxReadMissing && this.store.selectSnapshot(SessionState.userLoggedIn)),
       )
-      .subscribe(() => void this.readPostboxAgain());
+      .subscribe(() => void this.readQuietly(this.updateEvkAndPostboxAgreement()));
     // The contracts tell it, too: the answer about the statement may never come.
     combineLatest([loggedIn$, authLevel2$, this.store.select(UserState.allHealthContractsData)])
       .pipe(filter(([loggedIn, authLevel2, contracts]) => loggedIn && authLevel2 && this.checkForDsePermission(contracts)))
@@ -123,20 +123,16 @@ export class AgreementHandlerService {
     ]);
   }
 
-  private async readPostboxAgain(): Promise<void> {
-    try {
-      await this.updateEvkAndPostboxAgreement();
-    } catch (error) {
-      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consents could not be read again', error);
-    }
+  checkDseAgreement(): Promise<void> {
+    return this.readQuietly(this.updateDseAgreementNeeded());
   }
 
   /** Nothing that the user has asked for: without an answer all stays as it is. */
-  async checkDseAgreement(): Promise<void> {
+  private async readQuietly(reading: Promise<void>): Promise<void> {
     try {
-      await this.updateDseAgreementNeeded();
+      await reading;
     } catch (error) {
-      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The need for the consent could not be read', error);
+      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'A consent could not be read', error);
     }
   }
 

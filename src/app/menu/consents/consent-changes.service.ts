@@ -31,8 +31,8 @@ export class ConsentChangesService {
 
   /** The switches of the pages with `consentDocumentsForm` then show which consents the insurer has. */
   showStoredConsents(): void {
-    const [hasPostbox, hasDse] = [UserState.postboxConsented, UserState.dseConsented].map(consent => !!this.store.selectSnapshot(consent));
-    this.store.dispatch(new PresetConsentInForm(hasPostbox!, hasDse!));
+    const hasPostbox = !!this.store.selectSnapshot(UserState.postboxConsented);
+    this.store.dispatch(new PresetConsentInForm(hasPostbox, !!this.store.selectSnapshot(UserState.dseConsented)));
   }
 
   /** For somebody who waits to see a consent that the login has not brought. */
@@ -93,8 +93,7 @@ export class ConsentChangesService {
     // What was told of the former change or attempt would hide what holds now.
     this.toaster.closeActiveToast();
     this.toaster.withdrawToast(TEXTS.manageReceiveDocuments.activateDseToast);
-    const endOverlay = this.loadingStep.showOverlay(step);
-    return this.loadingStep.loadAndShow(mark, () => change().finally(() => endOverlay(true)), tell, { withOverlay: false });
+    return this.loadingStep.loadAndShow(mark, change, tell, { signal: step, tellsAnyway: true });
   }
 
   /** Without the postbox the timeline offers it, also to whom has once hidden the offer. */

@@ -97,9 +97,8 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
   /** Whoever has left the page is told the outcome all the same, but nobody after a logout. */
   private async send(step: AbortSignal): Promise<void> {
     this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
-    const endOverlay = this.loadingStep.showOverlay(step);
-    const send = () => this.feedback.sendAppFeedback(true).finally(() => endOverlay(true));
-    await this.loadingStep.loadAndShow('', send, () => this.thank(step), { withOverlay: false });
+    const send = () => this.feedback.sendAppFeedback(true);
+    await this.loadingStep.loadAndShow('', send, () => this.thank(step), { signal: step, tellsAnyway: true });
   }
 
   private thank(step: AbortSignal): void {

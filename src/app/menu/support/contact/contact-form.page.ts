@@ -20,7 +20,6 @@ import { AppState } from '../../../core/app-state/app.state';
 import { focusText } from '../../../core/common/focus';
 import { nextPaint } from '../../../core/common/helpers';
 import { once } from '../../../core/common/once';
-import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { requiredField } from '../../../core/forms/required-field';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
@@ -95,7 +94,6 @@ export class ContactFormPage extends AccountPage {
 
   private readonly menuHelper = inject(MenuHelper);
   private readonly toaster = inject(ToasterService);
-  private readonly dataOwner = inject(DataOwnerService);
   private readonly loadingStep = inject(LoadingStepService);
   private readonly requests = inject(AppSupportRequestHandlerService);
   private readonly startStep = followSteps();
@@ -215,21 +213,8 @@ export class ContactFormPage extends AccountPage {
   private async send(): Promise<void> {
     this.toaster.closeActiveToast(); // the failure of the former attempt
     const step = this.startStep();
-    const visit = this.dataOwner.startVisit();
-    const endOverlay = this.loadingStep.showOverlay(step, LONGEST_STEP);
-    try {
-      await this.requests.sendAppSupportRequest(!this.isAboutContract(), this.form.controls.sendLogs.value);
-    } catch (error) {
-      await endOverlay();
-      if (visit.isCurrent()) {
-        this.loadingStep.showError(error, '');
-      }
-      return;
-    }
-    await endOverlay(true);
-    if (visit.isCurrent()) {
-      this.confirm(step);
-    }
+    const send = () => this.requests.sendAppSupportRequest(!this.isAboutContract(), this.form.controls.sendLogs.value);
+    await this.loadingStep.loadAndShow('', send, () => this.confirm(step), { signal: step, tellsAnyway: true, longestTime: LONGEST_STEP });
   }
 
   /** Whoever has left the page is told, too, and does not find the message again as if it were still to be sent. */
