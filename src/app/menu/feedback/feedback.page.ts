@@ -14,6 +14,7 @@ import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { LinkComponent } from '../../ui/buttons/link.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
+import { EMPTY_CHOICE } from '../../ui/choices/key-value-entry.model';
 import { ToggleInputItem } from '../../ui/choices/toggle-input-item.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { MenuTopicHeaderComponent } from '../topics/menu-topic-header.component';
@@ -23,8 +24,7 @@ import { NetPromoterComponent } from './net-promoter.component';
 import { TextFeedbackComponent } from './text-feedback.component';
 
 const BEST_SCORE = 10;
-const NOTHING = '&nbsp;';
-const SCOPES = [NOTHING, 'Allgemein', 'Postfach', 'Senden von Dokumenten', 'Vertrag', 'Sonstiges'];
+const SCOPES = [EMPTY_CHOICE, 'Allgemein', 'Postfach', 'Senden von Dokumenten', 'Vertrag', 'Sonstiges'];
 
 /** How the user likes the app, and why. It opens above the menu, and after the deletion of an account without it. */
 @Component({
