@@ -45,7 +45,7 @@ describe('AppStoreHandlerService', () => {
   ])('starts another app or opens its replacement on $place', async ({ system, isInstalled, app, toStore, toUrl }) => {
     const { handler, steps } = start(system, isInstalled);
     const withApp = (step: string) => [`ask ${app}`, step === 'start' ? `start ${app}` : step];
-    await handler.startAppOrGotoAppStore('qarn');
+    await handler.startAppOrGotoAppStore('qarn', 'https://a.example');
     expect(steps.splice(0)).toEqual(withApp(toStore));
     await handler.startAppOrOpenUrl('qarn', 'https://a.example');
     expect(steps.splice(0)).toEqual(withApp(toUrl));
@@ -57,12 +57,13 @@ describe('AppStoreHandlerService', () => {
     const { store, handler, steps } = start();
     store.dispatch(new SetAppVersionCheckResult({ supported: false, downloadURL: 'https://store.example' }));
     expect(await handler.isAppInstalled('corvane')).toBe(false);
-    await handler.startAppOrGotoAppStore('qarn');
     await handler.startApp('qarn');
     await handler.goToAppStore();
     expect(steps).toEqual([]);
     await handler.startAppOrOpenUrl('qarn', 'https://a.example');
-    expect(steps).toEqual(['open https://a.example']);
+    await handler.startAppOrGotoAppStore('qarn', 'https://b.example');
+    await handler.startAppOrGotoAppStore('qarn');
+    expect(steps).toEqual(['open https://a.example', 'open https://b.example', `open ${storeId_IOS}`]);
   });
 
   it("leads to this app's own store page, reported only after a page has been", async () => {

@@ -27,12 +27,11 @@ export class AppStoreHandlerService {
   private readonly urlOpener = inject(UrlOpenerService);
   private readonly webtrekk = inject(WebtrekkService);
 
-  async startAppOrGotoAppStore(key: AppStoreKey): Promise<void> {
-    if (await this.deviceInfo.isBrowser()) {
-      return;
-    }
+  /** A browser can neither start nor install an app: there its web page opens, or its store page when it has none. */
+  async startAppOrGotoAppStore(key: AppStoreKey, webUrl = ''): Promise<void> {
     const { storeUrl } = await this.getAppStoreData(key);
-    await this.startAppOrOpenUrl(key, storeUrl);
+    const isWebPageBetter = webUrl && (await this.deviceInfo.isBrowser());
+    await this.startAppOrOpenUrl(key, isWebPageBetter ? webUrl : storeUrl);
   }
 
   async startAppOrOpenUrl(key: AppStoreKey, url: string): Promise<void> {

@@ -53,7 +53,7 @@ describe('AppStarterCardComponent', () => {
 
   it.each([
     { type: undefined, calls: [tracked, ['app or web', 'qarn', 'https://qarn.example']] },
-    { type: 'AppOrAppStore', calls: [tracked, ['app or store', 'qarn']] },
+    { type: 'AppOrAppStore', calls: [tracked, ['app or store', 'qarn', 'https://qarn.example']] },
     { type: 'BrowserOnly', calls: [tracked, ['web', 'https://qarn.example']] },
     { type: 'PageNavigation', calls: [['page']] },
     { type: 'PageNavigationTop', calls: [['page']] },

@@ -83,7 +83,7 @@ export class AppStarterCardComponent {
     if (type === 'BrowserOnly') {
       await this.urlOpener.openInExternalBrowser(webLinkUrl);
     } else if (type === 'AppOrAppStore') {
-      await this.appStore.startAppOrGotoAppStore(appName as AppStoreKey);
+      await this.appStore.startAppOrGotoAppStore(appName as AppStoreKey, webLinkUrl);
     } else {
       await this.appStore.startAppOrOpenUrl(appName as AppStoreKey, webLinkUrl);
     }
