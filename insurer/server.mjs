@@ -11,6 +11,7 @@ import { answerGateway } from './gateway/index.mjs';
 import { Answer, Refusal, refuse } from './web/answers.mjs';
 import { Changes, Cut } from './web/changes.mjs';
 import { answerContent, answerPublishedDocument } from './web/content-service.mjs';
+import { answerFilm } from './web/films.mjs';
 import { overviewPage } from './web/overview-page.mjs';
 import { RequestLog } from './web/requests.mjs';
 import { findSession, sessionHeaders } from './web/sessions.mjs';
@@ -168,6 +169,7 @@ async function answerOf(call, readFile) {
   if (method !== 'GET' && method !== 'HEAD') return new Answer(405, { body: 'Not allowed', headers: { Allow: 'GET, HEAD' } });
   if (path.startsWith('/caas/')) return Answer.of(answerContent(call));
   if (path.startsWith('/documents/')) return answerPublishedDocument(call);
+  if (path.startsWith('/films/')) return answerFilm(call);
   if (path === '/insurer') return overviewPage(world);
   return readFile(path, headers['if-none-match']);
 }

@@ -148,6 +148,27 @@ it('answers the version check, content and tracking as it was told', async () =>
   assert.equal(insurer.requests('POST tracking/page')[0].query.contentId, 'x');
 });
 
+it('gives a film in the parts that a browser asks for', async () => {
+  /** @param {string} [range] */
+  const read = async range => {
+    const response = await fetch(`${origin}/films/health-record.mp4`, { headers: range ? { Range: range } : {} });
+    return { status: response.status, range: response.headers.get('content-range'), bytes: Buffer.from(await response.arrayBuffer()) };
+  };
+  const { status, bytes: film } = await read();
+  assert.equal(status, 200);
+  const { length } = film;
+  for (const [range, start, end] of /** @type {const} */ ([
+    ['bytes=0-', 0, length],
+    ['bytes=4-7', 4, 8],
+    [`bytes=${length - 2}-${length + 5}`, length - 2, length],
+    ['bytes=-10', length - 10, length],
+  ])) {
+    const expected = { status: 206, range: `bytes ${start}-${end - 1}/${length}`, bytes: film.subarray(start, end) };
+    assert.deepEqual(await read(range), expected, range);
+  }
+  assert.equal((await read(`bytes=${length}-`)).status, 416);
+});
+
 it('shows developers the codes, and what people typed only as text', async () => {
   const client = new Client(insurer);
   await client.signIn('lena.hartwig@example.org');

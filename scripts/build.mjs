@@ -14,17 +14,23 @@ const BUILDS = {
   catalogue: { folder: 'dist/catalogue/browser', configurations: ['production', 'preview', 'catalogue'] },
 };
 
-/** Origins of other hosts that the page must reach; the local settings have none. */
-function foreignOrigins(settings) {
+/** Those of other hosts; the local settings have none. */
+const originsOf = addresses => addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin);
+
+/** Opens the content security policy for the hosts that the page must reach, each for what it delivers. */
+export function openPolicy(html, settings) {
   const tracking = settings.trackingDomain.startsWith('/') ? [] : [`https://${settings.trackingDomain}`];
-  const addresses = [
+  const hosts = originsOf([
     settings.backendHost,
     settings.contentHost,
     settings.contentImageHost,
     settings.tariffDocumentBaseUrl,
     settings.tariffDocumentExtraUrl,
-  ];
-  return [...new Set([...addresses.filter(address => /^https?:/.test(address)).map(address => new URL(address).origin), ...tracking])];
+  ]);
+  const films = originsOf([settings.texts.egaOnboarding.teaserVideoURL]);
+  return html.replace(/(connect|img|media)-src 'self'/g, (directive, kind) =>
+    [directive, ...new Set([...hosts, ...tracking, ...(kind === 'media' ? films : [])])].join(' '),
+  );
 }
 
 /** What a visitor of the web mailbox sees first, and what starts behind it. */
@@ -61,13 +67,11 @@ function preloads(folder) {
   return [...all].map(file => `<link rel="modulepreload" href="${file}" fetchpriority="${priority(file)}">`).join('');
 }
 
-/** Gives the built page the brand of the deployment, and opens its content security policy for those hosts alone. */
+/** Gives the built page the brand and the hosts of the deployment. */
 function finishPage(folder, settings) {
-  const origins = foreignOrigins(settings);
   const page = join(folder, 'index.html');
-  const html = readFileSync(page, 'utf8')
+  const html = openPolicy(readFileSync(page, 'utf8'), settings)
     .replaceAll('assets/pictures/valdoria/', `assets/pictures/${settings.tenant.toLowerCase()}/`)
-    .replace(/(?:connect|img|media)-src 'self'/g, directive => [directive, ...origins].join(' '))
     .replace('</body>', `${preloads(folder)}</body>`);
   writeFileSync(page, html);
 }
