@@ -21,6 +21,10 @@ export const samples: Record<string, { title: string; page: () => Promise<Type<u
   letters: { title: 'Letters', page: async () => (await import('./samples/letters.sample')).LettersSample },
   history: { title: 'Status history', page: async () => (await import('./samples/history.sample')).HistorySample },
   settlements: { title: 'Settlements', page: async () => (await import('./samples/settlements.sample')).SettlementsSample },
+  information: {
+    title: 'Sliders and cards of a service',
+    page: async () => (await import('./samples/information.sample')).InformationSample,
+  },
   'starter-cards': { title: 'Starter cards', page: async () => (await import('./samples/starter-cards.sample')).StarterCardsSample },
   questions: { title: 'Questions of the insurer', page: async () => (await import('./samples/questions.sample')).QuestionsSample },
   'sent-pages': { title: 'Pages of sent documents', page: async () => (await import('./samples/sent-pages.sample')).SentPagesSample },

@@ -25,7 +25,8 @@ const MOST_DOTS = 11;
 
 /**
  * Cards side by side. Each is an element with the class "swiper-slide", placed inside. Where all have room, there is
- * nothing to swipe. The host says how large they are: `--card-width` at most, and `--slider-height` at least.
+ * nothing to swipe. The host says how large they are: `--card-width` at most, and `--slider-height` at least. It may
+ * work with `--cards-in-sight`.
  */
 @Component({
   selector: 'app-card-slider',
@@ -46,6 +47,7 @@ const MOST_DOTS = 11;
     </div>
   `,
   styleUrls: ['./swiper.css', './card-slider.component.css'],
+  host: { '[style.--cards-in-sight]': 'dimensions().slidesPerView' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CardSliderComponent {
@@ -65,7 +67,7 @@ export class CardSliderComponent {
   private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
   private readonly bullets = viewChild.required<ElementRef<HTMLElement>>('bullets');
   private readonly windowWidth = followWindowWidth();
-  private readonly dimensions = computed(() => this.calculateDimensions(), {
+  protected readonly dimensions = computed(() => this.calculateDimensions(), {
     equal: (one, other) => one.slidesPerView === other.slidesPerView && one.slidesPerGroup === other.slidesPerGroup,
   });
   protected readonly showPager = computed(() => this.dimensions().slidesPerView < this.cardCount());
