@@ -12,6 +12,7 @@ import { SecureStorageHandlerService } from './core/secrets/secure-storage-handl
 import { UserNameHandlerService } from './core/secrets/user-name-handler.service';
 import { StartUpService } from './core/start-up/start-up-parts';
 import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
+import { EgaHandlerService } from './health/record/ega-handler.service';
 import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
 import { AppRateService } from './menu/rating/app-rate.service';
 import { ContactHandlerService } from './menu/support/contact-handler.service';
@@ -57,6 +58,7 @@ export function featureServices(injector: Injector): StartUpService[] {
     service('secureStorageHandlerService', SecureStorageHandlerService),
     service('userNameHandlerService', UserNameHandlerService),
     service('biometricHandlerService', BiometricHandlerService),
+    service('egaHandlerService', EgaHandlerService), // reads whether there is a health record
     service('cmsReaderAdapterService', CmsReaderAdapterService),
     service('deepLinkHandlerService', DeepLinkHandlerService), // opens what a push message was tapped for
     service('eyecatchersHandlerService', EyecatchersHandlerService), // shows notices

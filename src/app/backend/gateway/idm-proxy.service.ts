@@ -95,14 +95,12 @@ export class IdmProxyService {
         scope: `e-health-record:reference-id:${eHealthRecordAccountExists ? 'read' : 'write'}`,
       },
     });
-    return this.http.get<IdmOAuthResponse>(this.oAuthAddress('oauth'), {
-      params,
-      headers: { ...FORM_HEADERS, Authorization: oauth_id_token },
-    });
+    const headers = { ...FORM_HEADERS, Authorization: oauth_id_token };
+    return this.http.get<IdmOAuthResponse>(this.oAuthAddress('oauth'), { params, headers }).pipe(withTimeLimit());
   }
 
   consentOAuth(form: string): Observable<IdmOAuthResponse> {
-    return this.http.post<IdmOAuthResponse>(this.oAuthAddress('oauth'), form, { headers: FORM_HEADERS });
+    return this.http.post<IdmOAuthResponse>(this.oAuthAddress('oauth'), form, { headers: FORM_HEADERS }).pipe(withTimeLimit());
   }
 
   executePost<Answer>(address: string, body: object): Observable<Answer> {

@@ -35,7 +35,7 @@ export const missingServices: Provider[] = [
     getDiskSpace: notAvailable,
     toLoadableUrl: uri => uri,
   }),
-  missing(HealthRecord, { startEga: notAvailable, setConsentToken: notAvailable, addListener: notAvailable }),
+  missing(HealthRecord, { isAvailable: () => false, startEga: notAvailable, setConsentToken: notAvailable, addListener: notAvailable }),
   missing(Keyboard, {
     hide: notAvailable,
     setAccessoryBarVisible: notAvailable,

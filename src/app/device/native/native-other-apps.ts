@@ -55,6 +55,9 @@ const egaPlugin = registerPlugin<EgaPlugin>('EgaPlugin');
 
 @Injectable()
 export class NativeHealthRecord extends HealthRecord {
+  isAvailable(): boolean {
+    return Capacitor.isPluginAvailable('EgaPlugin');
+  }
   startEga(options: EgaStartOptions): Promise<void> {
     return egaPlugin.startEga(options);
   }

@@ -46,6 +46,9 @@ export class PreviewHealthRecord extends HealthRecord {
   private readonly phone = inject(PreviewPhone);
   private readonly events = new EventTarget();
 
+  isAvailable(): boolean {
+    return this.phone.settings.healthRecord;
+  }
   async startEga(): Promise<void> {
     this.events.dispatchEvent(new Event('requestConsentToken'));
     const answer = await this.phone.ask({

@@ -7,6 +7,8 @@ export interface PreviewSettings {
   freeDiskSpace: number;
   /** Package ids or addresses of the installed partner apps. */
   apps: string[];
+  /** Whether the component of the health record is part of the app. */
+  healthRecord: boolean;
 }
 
 const STORAGE_KEY = 'heltravaPreview';
@@ -17,6 +19,7 @@ const DEFAULTS: PreviewSettings = {
   screenLock: true,
   freeDiskSpace: 8_000_000_000,
   apps: [],
+  healthRecord: true,
 };
 
 /** `?device=ios` and `?device=android` in the page's address choose the platform from now on. */

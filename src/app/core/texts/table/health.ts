@@ -322,5 +322,13 @@ export const healthTexts = {
     labelButtonCommitRegistration: 'Weiter',
     notSelectedMessage: 'Bitte akzeptieren Sie die Nutzungsbedingungen, um die Gesundheitsakte nutzen zu können',
   },
-  ega: { notAvailableForSystemVersion: 'Die Gesundheitsakte wird von Ihrem Gerät leider nicht unterstützt.' },
+  ega: {
+    notAvailableForSystemVersion: 'Die Gesundheitsakte wird von Ihrem Gerät leider nicht unterstützt.',
+    notAvailableInBrowser:
+      'Die Gesundheitsakte öffnen Sie in der Heltrava auf Ihrem Smartphone. Melden Sie sich dort an und tippen Sie im Bereich „Gesundheit“ auf „Gesundheits-Akte“. Haben Sie die Heltrava noch nicht? Sie finden sie im App-Store Ihres Smartphones.',
+    notAvailableInApp:
+      'Die Gesundheitsakte lässt sich mit Ihrer Version der Heltrava nicht öffnen. Bitte installieren Sie das neueste Update aus dem App-Store Ihres Smartphones. Hilft das nicht, wenden Sie sich bitte an unseren App-Support. Sie finden ihn im Menü.',
+    notStarted:
+      'Die Gesundheitsakte konnte nicht geöffnet werden. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es in ein paar Minuten noch einmal. Hilft das nicht, wenden Sie sich bitte an unseren App-Support. Sie finden ihn im Menü.',
+  },
 };
