@@ -90,8 +90,8 @@ export class AccountHandlerService {
     return true;
   }
 
-  logoutUser(): Promise<unknown> {
-    return this.gateway.logoutUser();
+  logoutUser(longestWait?: number): Promise<unknown> {
+    return this.gateway.logoutUser(longestWait);
   }
 
   /** Never fails. What could be read is kept. */

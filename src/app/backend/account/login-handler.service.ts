@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { LoginState } from '../../account/login/login.state';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
-import { sleep } from '../../core/common/helpers';
 import { Logger } from '../../core/logging/logger';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import {
@@ -70,8 +69,10 @@ export class LoginHandlerService {
 
   /** Never fails. The lists of the timeline are read afresh at the next login. */
   async logoutUser(): Promise<void> {
-    await Promise.race([this.account.logoutUser(), sleep(LONGEST_WAIT_FOR_GATEWAY)]);
-    await firstValueFrom(this.store.dispatch(new UserLoggedOut()));
+    await this.appState.changeSession(async () => {
+      await this.account.logoutUser(LONGEST_WAIT_FOR_GATEWAY);
+      await firstValueFrom(this.store.dispatch(new UserLoggedOut()));
+    });
     this.store.dispatch([new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]);
   }
 
@@ -88,7 +89,7 @@ export class LoginHandlerService {
   private async relogin(termsAccepted: 'true' | 'false'): Promise<void> {
     const eMail = this.store.selectSnapshot(AppState.eMail);
     const password = this.store.selectSnapshot(UserState.password);
-    await this.appState.renewSession(() => this.login(this.createLoginDto(eMail, password, termsAccepted)));
+    await this.appState.changeSession(() => this.login(this.createLoginDto(eMail, password, termsAccepted)));
   }
 
   private async login(login: LoginDto): Promise<void> {

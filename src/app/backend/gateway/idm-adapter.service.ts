@@ -83,7 +83,10 @@ export class IdmAdapterService {
     return this.succeeds(firstValueFrom(this.proxy.loginUser(login)), { [gatewayCode.loginCodeSent]: true });
   }
 
-  /** Never fails. Without a session there is nothing to end, which is as good as a logout. */
+  /**
+   * Never fails. Without a session there is nothing to end, which is as good as a logout. After the longest wait the call is
+   * taken back: an answer to it could end the next session.
+   */
   async logoutUser(longestWait?: number): Promise<unknown> {
     try {
       return await this.call('logoutUser', this.proxy.logoutUser().pipe(withTimeLimit(longestWait)));
@@ -145,15 +148,15 @@ export class IdmAdapterService {
   }
 
   createOAuthIdToken(credentials: IdmOAuthIdTokenInputDto): Promise<IdmOAuthIdTokenResponse> {
-    return this.call('createOAuthIdToken', this.proxy.createOAuthIdToken(credentials));
+    return this.call('createOAuthIdToken', this.noticeVoidSession(this.proxy.createOAuthIdToken(credentials)));
   }
 
   initializeOAuth(input: EgaOAuthInputDto): Promise<IdmOAuthResponse> {
-    return this.call('initializeOAuth', this.proxy.initializeOAuth(input));
+    return this.call('initializeOAuth', this.noticeVoidSession(this.proxy.initializeOAuth(input)));
   }
 
   consentOAuth(form: string): Promise<IdmOAuthResponse> {
-    return this.call('consentOAuth', this.proxy.consentOAuth(form));
+    return this.call('consentOAuth', this.noticeVoidSession(this.proxy.consentOAuth(form)));
   }
 
   /** For calls of somebody who is signed in. What the gateway itself refuses has a code of three digits. */

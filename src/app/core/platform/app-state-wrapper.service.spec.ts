@@ -62,7 +62,7 @@ describe('AppStateWrapperService', () => {
     show(true);
     await settle();
     let logIn!: () => void;
-    const renewal = appState.renewSession(() => new Promise(resolve => (logIn = resolve)));
+    const renewal = appState.changeSession(() => new Promise(resolve => (logIn = resolve)));
     calls[0]!.error(new Error('nobody is signed in'));
     show(true);
     await settle();

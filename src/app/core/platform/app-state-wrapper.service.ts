@@ -20,22 +20,25 @@ export class AppStateWrapperService {
   private readonly keepAlive = inject(SessionKeepAlive);
   private readonly dataOwner = inject(DataOwnerService);
 
-  private lastRenewal?: Promise<void>;
+  private lastChange?: Promise<void>;
 
   readonly initialize = once(() => this.appActivity.onChange(isActive => this.appActiveChanged(isActive)));
 
-  /** For a login in the middle of a visit. Until it has ended there is no session, which must not end the visit. */
-  async renewSession(login: () => Promise<void>): Promise<void> {
-    const renewal = login();
-    this.lastRenewal = renewal.catch(() => {});
-    await renewal;
+  /** For a logout, and for a login in the middle of a visit. Until it has ended nobody may conclude anything from a void session. */
+  async changeSession(change: () => Promise<void>): Promise<void> {
+    const running = change();
+    this.lastChange = running.catch(() => {});
+    await running;
   }
 
   async logoutIfSessionIsVoid(): Promise<void> {
     const visit = this.dataOwner.startVisit();
-    const { lastRenewal } = this;
-    if (lastRenewal) {
-      await lastRenewal;
+    const { lastChange } = this;
+    if (lastChange) {
+      await lastChange;
+      if (!visit.isCurrent()) {
+        return;
+      }
     }
     try {
       await firstValueFrom(this.keepAlive.sessionKeepAliveOnce(), { defaultValue: undefined });
@@ -45,7 +48,7 @@ export class AppStateWrapperService {
       if (!visit.isCurrent()) {
         return;
       }
-      await (lastRenewal === this.lastRenewal ? this.executeLogoutUserSteps() : this.logoutIfSessionIsVoid());
+      await (lastChange === this.lastChange ? this.executeLogoutUserSteps() : this.logoutIfSessionIsVoid());
     }
   }
 
