@@ -17,6 +17,7 @@ import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
 import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
+import { EgaRegistrationState } from './health/record/ega-registration.state';
 import { FeedbackState } from './menu/feedback/feedback.state';
 import { SetupState } from './menu/settings/setup.state';
 import { SupportState } from './menu/support/support.state';
@@ -51,6 +52,7 @@ export const userBoundStates = [
   AddressState,
   NameDataState,
   EyecatchersState,
+  EgaRegistrationState,
   RecordSubmissionState,
   SelectContractNumberState,
   TravelReceiptState,

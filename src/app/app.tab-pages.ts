@@ -39,4 +39,7 @@ export const tabPages: TabPages = {
   'contract/wrong-auth-level': async () => (await import('./contracts/start/wrong-auth-level.page')).WrongAuthLevelPage,
   'contract/wrong-auth-level-certificate': async () =>
     (await import('./contracts/start/wrong-auth-level-certificate.page')).WrongAuthLevelCertificatePage,
+  'health/ega-onboarding': async () => (await import('./health/record/ega-onboarding.page')).EgaOnboardingPage,
+  'health/ega-consent': async () => (await import('./health/record/ega-consent.page')).EgaConsentPage,
+  'health/wrong-auth-level': async () => (await import('./health/record/wrong-auth-level-health.page')).WrongAuthLevelHealthPage,
 };

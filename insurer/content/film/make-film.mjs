@@ -18,7 +18,7 @@ const scenes = SCENES.map(({ picture, lines }) => ({ lines, svg: read(`src/asset
 
 /** Runs in the browser. VP9 is played by every Chromium, H.264 is not. @param {{ scenes: { lines: string[], svg: string }[], font: string }} options */
 async function record({ scenes, font }) {
-  const secondsPerScene = 2.5;
+  const secondsPerScene = 2;
   const face = await new FontFace('Film', `url(data:font/woff2;base64,${font})`, { weight: '500' }).load();
   document.fonts.add(face);
   const pictures = scenes.map(({ svg }) => Object.assign(new Image(250, 250), { src: `data:image/svg+xml;base64,${svg}` }));
@@ -35,13 +35,13 @@ async function record({ scenes, font }) {
     context.globalAlpha = scene ? Math.min(1, (time - scene * secondsPerScene) * 3) : 1;
     context.drawImage(pictures[scene], 30 + 40 * (1 - context.globalAlpha), 55, 250, 250);
     context.fillStyle = '#1c2130';
-    context.font = '500 30px Film';
-    scenes[scene].lines.forEach((line, index) => context.fillText(line, 310, 172 + 42 * index));
+    context.font = '500 28px Film';
+    scenes[scene].lines.forEach((line, index) => context.fillText(line, 305, 172 + 40 * index));
     context.globalAlpha = 1;
   };
 
   draw(0);
-  const recorder = new MediaRecorder(canvas.captureStream(15), { mimeType: 'video/mp4;codecs=vp9', videoBitsPerSecond: 105_000 });
+  const recorder = new MediaRecorder(canvas.captureStream(15), { mimeType: 'video/mp4;codecs=vp9', videoBitsPerSecond: 250_000 });
   /** @type {Promise<Blob>} */
   const recorded = new Promise(resolve => recorder.addEventListener('dataavailable', ({ data }) => resolve(data)));
   recorder.start();

@@ -23,13 +23,22 @@ export class ConsentTextReaderService {
   }
 
   /** The text comes when it has been read, or never. Without the needed part it is nothing to show. */
-  read(path: string, needed: 'title' | 'text' = 'text'): Signal<ContentCard | undefined> {
+  read(path: string, needed?: 'title' | 'text'): Signal<ContentCard | undefined> {
     const card = signal<ContentCard | undefined>(undefined);
-    this.content.readCard(path, 'text').then(
-      // A card that stands in for a missing article is nothing that anybody could consent to.
-      article => card.set(article?.suppressable && article[needed].trim() ? article : undefined),
+    this.load(path, needed).then(
+      article => card.set(article),
       error => this.logger.log(ConsentTextReaderService.COMPONENT_NAME, 'The text could not be read', path, error),
     );
     return card.asReadonly();
+  }
+
+  /** For a page that cannot do without. Fails when there is no such text. */
+  async load(path: string, needed: 'title' | 'text' = 'text'): Promise<ContentCard> {
+    const article = await this.content.readCard(path, 'text');
+    // A card that stands in for a missing article is nothing that anybody could consent to.
+    if (!article?.suppressable || !article[needed].trim()) {
+      throw new Error('There is no such text');
+    }
+    return article;
   }
 }

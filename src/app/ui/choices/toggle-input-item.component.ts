@@ -33,7 +33,7 @@ export class ToggleInputItem {
   readonly label = input('');
   readonly id = input<string>();
   readonly isMandatory = input(false, { transform: booleanAttribute });
-  /** Shown once the user has switched a mandatory switch off. */
+  /** Shown once the user has switched a mandatory switch off, or the page has asked for it. */
   readonly errorMessage = input('');
   readonly linkText = input<string>();
   readonly linkURL = input<string>();
@@ -67,7 +67,8 @@ export class ToggleInputItem {
     void this.urlOpener.openInInternalBrowser(this.linkURL() ?? '');
   }
 
-  private handleError(): void {
+  /** For pages whose form is sent without it. */
+  handleError(): void {
     this.wasRefused.set(this.isMandatory() && this.control().value === false);
   }
 }

@@ -307,6 +307,7 @@ export const healthTexts = {
     needMoreInformationButtonText: 'FAQ der Gesundheitsakte',
     needMoreInformationTrekkingId: 'EgaFAQ',
     teaserVideoTitle: 'Die Gesundheitsakte kurz erklärt',
+    videoNotLoaded: 'Das Video kann gerade nicht abgespielt werden.',
     infos1Label: 'Ihre Gesundheit im Blick behalten!',
     infos2Label: 'Ihre Daten sind sicher!',
     appStarterCardTexts: {
@@ -321,6 +322,9 @@ export const healthTexts = {
     labelAcceptNutzungsbedingungen: 'Ich akzeptiere die Nutzungsbedingungen',
     labelButtonCommitRegistration: 'Weiter',
     notSelectedMessage: 'Bitte akzeptieren Sie die Nutzungsbedingungen, um die Gesundheitsakte nutzen zu können',
+    termsNotLoaded:
+      'Die Nutzungsbedingungen konnten nicht geladen werden. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es noch einmal.',
+    loadAgain: 'Erneut versuchen',
   },
   ega: {
     notAvailableForSystemVersion: 'Die Gesundheitsakte wird von Ihrem Gerät leider nicht unterstützt.',

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
+import { plainText } from '../../core/texts/markup';
+import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
+
+/** A film, of which nothing but its beginning is loaded before the user plays it. */
+@Component({
+  selector: 'app-info-video',
+  imports: [NewHeadlineComponent],
+  template: `
+    <app-new-headline indented [text]="text()" />
+    @if (hasFailed()) {
+      <p class="globalFontRegular_17">{{ failure }}</p>
+    } @else {
+      <video
+        controls
+        playsinline
+        preload="metadata"
+        [attr.aria-label]="name()"
+        [attr.poster]="posterURL() || null"
+        (error)="hasFailed.set(true)"
+      >
+        <source type="video/mp4" [src]="videoURL()" (error)="hasFailed.set(true)" />
+      </video>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    video {
+      display: block;
+      width: 100%;
+      aspect-ratio: 16 / 9;
+      background: var(--app-surface-info-strong);
+    }
+    p {
+      margin: 0 var(--app-space-16);
+      color: var(--app-text-lighter);
+    }
+    @media (width >= 768px) {
+      :host {
+        width: 100%;
+        max-width: var(--app-width-component);
+        margin-inline: auto;
+      }
+      video {
+        border-radius: var(--app-radius);
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InfoVideoComponent {
+  readonly text = input('');
+  readonly videoURL = input.required<string>();
+  readonly posterURL = input('');
+
+  protected readonly failure = TEXTS.egaOnboarding.videoNotLoaded;
+  protected readonly name = computed(() => plainText(this.text()));
+  protected readonly hasFailed = signal(false);
+}
