@@ -151,10 +151,9 @@ export class EgaHandlerService {
   private async start(signal?: AbortSignal): Promise<void> {
     const login = this.dataOwner.startVisit();
     const visit = { isCurrent: () => login.isCurrent() && !signal?.aborted };
-    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.tellObstacle(UNTIL_CLOSED));
     // The page may have shown it already, for a time that a slow line exceeds.
     await this.loading.dismissLoading();
-    if (!isPossible) {
+    if (!this.store.selectSnapshot(UserState.authLevel2) || !(await this.tellObstacle(UNTIL_CLOSED))) {
       return;
     }
     const endOverlay = this.loadingSteps.showOverlay(signal, NO_LIMIT);
