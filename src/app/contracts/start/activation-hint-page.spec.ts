@@ -4,13 +4,16 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserRoles } from '../../core/app-state/app.actions';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
+import { WrongAuthLevelHealthPage } from '../../health/record/wrong-auth-level-health.page';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { WrongAuthLevelCertificatePage } from './wrong-auth-level-certificate.page';
 import { WrongAuthLevelPage } from './wrong-auth-level.page';
 
-describe('Pages in place of contracts and certificates', () => {
-  async function open(page: typeof WrongAuthLevelPage | typeof WrongAuthLevelCertificatePage, { roles = ['PKV'], off = '' }) {
+describe('Pages in place of what needs an activated account', () => {
+  type HintPage = typeof WrongAuthLevelPage | typeof WrongAuthLevelCertificatePage | typeof WrongAuthLevelHealthPage;
+
+  async function open(page: HintPage, { roles = ['PKV'], off = '' }) {
     const navigate = vi.fn();
     const { store } = startTestApp([
       provideIonic(),
@@ -31,6 +34,7 @@ describe('Pages in place of contracts and certificates', () => {
   it.each([
     { page: WrongAuthLevelPage, state: { continueToEvkConsent: true, continueToContract: true } },
     { page: WrongAuthLevelPage, off: 'hasEvk', state: { continueToEvkConsent: false, continueToContract: true } },
+    { page: WrongAuthLevelHealthPage, state: { continueToEvkConsent: true, continueToEgaConsent: true } },
     { page: WrongAuthLevelCertificatePage, state: { continueToEvkConsent: true, ...toCertificates } },
     { page: WrongAuthLevelCertificatePage, roles: ['BKV'], state: { continueToEvkConsent: true, ...toMenu } },
     { page: WrongAuthLevelCertificatePage, roles: ['BKV'], off: 'changeBank', state: { continueToEvkConsent: true, ...toCertificates } },
