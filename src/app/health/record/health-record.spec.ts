@@ -225,6 +225,8 @@ describe('the way to the health record', () => {
   ];
   it.each(refusals)('leaves the user signed in and says what to do when the gateway %s', async (_name, refuse) => {
     const app = start();
+    // The page's own overlay, which would not last
+    void TestBed.inject(LoadingService).presentLoading(20_000);
     const opening = app.service.startElectronicHealthRecord();
     await refuse(app);
     await app.pass(550);
