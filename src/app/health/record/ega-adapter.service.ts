@@ -41,6 +41,7 @@ export class EgaAdapterService {
   /** Of the last start, for the component's question. */
   private oAuthIdToken = '';
   private runningStart?: Promise<void>;
+  private isReturning = false;
 
   /** Whoever comes back before the start has ended, and with it the logout, waits for that. */
   returnAfter(start: Promise<void>): void {
@@ -85,25 +86,28 @@ export class EgaAdapterService {
     this.listen('eGAClosed', () => this.reLoginUser());
   });
 
-  /** Several signals may tell of one return: the first takes the deadline, the others find none. Never fails. */
+  /** The user has left the record, but is not signed in yet. */
+  isComingBack(): boolean {
+    return this.isReturning;
+  }
+
+  /** Several signals may tell of one return: only the first counts. Never fails. */
   async reLoginUser(): Promise<void> {
-    if (!this.isAway()) {
+    if (!this.isAway() || this.isReturning) {
       return;
     }
     const isTimedOut = this.isLastReturnTimeFromEgaReached();
-    await this.runningStart;
-    if (!this.isAway()) {
-      return;
+    this.isReturning = true;
+    try {
+      await this.runningStart;
+      // The start may have failed in the end, or the user has signed in by hand.
+      if (this.isAway()) {
+        this.resetLastReturnTimeFromEga();
+        await this.comeBack(isTimedOut);
+      }
+    } finally {
+      this.isReturning = false;
     }
-    this.resetLastReturnTimeFromEga();
-    if (!this.store.selectSnapshot(AppState.isEgaRegistered)) {
-      // The user may have opened an account there. The next login reads it.
-      this.store.dispatch(new LoadElectronicHealthRecordStatus());
-    }
-    void this.loading.presentLoading(NO_LIMIT);
-    const isSignedIn = !isTimedOut && (await this.signInAgain());
-    await this.loading.dismissLoading(true);
-    await this.showPageAfterReturn(isSignedIn);
   }
 
   generateLastReturnTimeFromEga(): void {
@@ -121,6 +125,17 @@ export class EgaAdapterService {
 
   private isAway(): boolean {
     return this.store.selectSnapshot(SessionState.mimicEgaTimeout) !== undefined;
+  }
+
+  private async comeBack(isTimedOut: boolean): Promise<void> {
+    void this.loading.presentLoading(NO_LIMIT);
+    if (!this.store.selectSnapshot(AppState.isEgaRegistered)) {
+      // The user may have opened an account there. The next login reads it.
+      this.store.dispatch(new LoadElectronicHealthRecordStatus());
+    }
+    const isSignedIn = !isTimedOut && (await this.signInAgain());
+    await this.loading.dismissLoading(true);
+    await this.showPageAfterReturn(isSignedIn);
   }
 
   private async signInAgain(): Promise<boolean> {

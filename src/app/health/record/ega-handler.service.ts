@@ -159,7 +159,8 @@ export class EgaHandlerService {
     const endOverlay = this.loadingSteps.showOverlay(signal, NO_LIMIT);
     try {
       await this.openRecord(visit);
-      await endOverlay(true);
+      // Whoever is back already must not meet the page before they are signed in again.
+      await endOverlay(!this.adapter.isComingBack());
     } catch (error) {
       await endOverlay(true);
       if (visit.isCurrent()) {

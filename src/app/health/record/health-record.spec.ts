@@ -327,8 +327,9 @@ describe('the way back from the health record', () => {
     app.backend.verify();
     await app.pass(1);
     expect(logout.cancelled).toBe(true);
-    await app.pass(550);
     await opening;
+    // Nobody is to tap on the page before they are signed in again.
+    expect(app.state()).toMatchObject({ isLoggedIn: false, isLoading: true });
     await signIn(app);
     await app.pass(550);
     expect(app.state()).toEqual({ ...back, message: undefined });
