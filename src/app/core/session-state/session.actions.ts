@@ -192,7 +192,8 @@ export class SetCurrentNewsFilter {
   constructor(
     readonly filterIsOn: boolean,
     readonly distributionChannel: string | undefined,
-    readonly isFullCoverage: boolean,
+    /** Missing while nobody knows: then only what is for every coverage is shown. */
+    readonly isFullCoverage: boolean | undefined,
   ) {}
 }
 export class SetContentFor1x1 {

@@ -18,6 +18,11 @@ describe('SessionState', () => {
       shown: ['df-1', 'af-1', 'da-1', 'aa-1'],
     },
     { audience: 'a customer without channel', filter: new Session.SetCurrentNewsFilter(true, undefined, false), shown: ['aa-1', 'as-1'] },
+    {
+      audience: 'a customer whose coverage is not known',
+      filter: new Session.SetCurrentNewsFilter(true, 'D', undefined),
+      shown: ['da-1', 'aa-1'],
+    },
   ])('shows $audience the right news', ({ filter, shown }) => {
     const { store } = startTestApp();
     store.dispatch(new Session.SetContentForNewsCard(news('df-1', 'af-1', 'da-1', 'aa-1', 'ds-1', 'bf-1', 'as-1')));

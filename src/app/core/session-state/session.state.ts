@@ -388,7 +388,8 @@ export class SessionState {
   }
   @Action(Session.SetCurrentNewsFilter) setNewsFilter(context: Context, action: Session.SetCurrentNewsFilter) {
     const channel = (action.distributionChannel || 'a').toLowerCase();
-    context.patchState({ currentNewsFilter: action.filterIsOn ? channel + (action.isFullCoverage ? 'f' : 's') : '' });
+    const coverage = action.isFullCoverage === undefined ? 'a' : action.isFullCoverage ? 'f' : 's';
+    context.patchState({ currentNewsFilter: action.filterIsOn ? channel + coverage : '' });
   }
   @Action(Session.SetContentFor1x1) setContentFor1x1(context: Context, { collection }: Session.SetContentFor1x1) {
     context.patchState({ content1x1: collection });

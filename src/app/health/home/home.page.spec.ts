@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
 import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
-import { AddClosedHint, ClearClosedHints, SetContentForNewsCard } from '../../core/session-state/session.actions';
+import { AddClosedHint, ClearClosedHints, SetContentForNewsCard, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetNameOfUser } from '../../core/user-state/user.actions';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
@@ -17,6 +18,8 @@ describe('HomePage', () => {
     listsAreRead?: boolean;
   }
 
+  const newsFor = (...names: string[]) => names.map((name, id) => ({ id, name, type: 'CMArticle', title: `Für ${name}` }));
+
   async function start({ tenant = 'VALDORIA', listsAreRead = true }: Circumstances = {}) {
     const navigate = vi.fn();
     const trackAction = vi.fn();
@@ -30,7 +33,7 @@ describe('HomePage', () => {
       new SetDistributionChannel('E'),
       new SetAuthLevel('1'),
       ...(listsAreRead ? [new SetSubmissionsLoadedAtStartup()] : []),
-      new SetContentForNewsCard(['ea', 'bs'].map((name, id) => ({ id, name, type: 'CMArticle', title: `Für ${name}` }))),
+      new SetContentForNewsCard(newsFor('ea', 'bs')),
     ]);
     const fixture = TestBed.createComponent(HomePage);
     const page: HTMLElement = fixture.nativeElement;
@@ -49,6 +52,7 @@ describe('HomePage', () => {
         buttons()
           .find(({ textContent }) => textContent.includes(name))!
           .click(),
+      titles: () => [...page.querySelectorAll('app-news-slide .title')].map(({ textContent }) => textContent),
       asksForRegistration: () => page.textContent.includes('Bitte schließen Sie Ihre Registrierung ab.'),
       offers: (name: string) => buttons().some(button => [button.textContent.trim(), button.ariaLabel].includes(name)),
     };
@@ -79,9 +83,9 @@ describe('HomePage', () => {
     { offered: [true, true], news: ['Für ea'] },
     { tenant: 'OSTRELA', offered: [true, false], news: ['Für ea', 'Für bs'] },
   ])('offers what the brand allows: %j', async ({ offered, news, ...settings }) => {
-    const { page, offers } = await start(settings);
+    const { titles, offers } = await start(settings);
     expect(['Registrierung abschließen', 'schließen'].map(offers)).toEqual(offered);
-    expect([...page.querySelectorAll('app-news-slide .title')].map(({ textContent }) => textContent)).toEqual(news);
+    expect(titles()).toEqual(news);
   });
 
   it('shows no news before the postbox has found its height, which would push them down', async () => {
@@ -89,6 +93,24 @@ describe('HomePage', () => {
     expect(page.querySelector('app-news-slider')).toBeNull();
     await dispatch(new SetSubmissionsLoadedAtStartup());
     expect(page.querySelector('app-news-slider')).not.toBeNull();
+  });
+
+  it('waits a moment for the coverage, and then shows the news for it, also when it comes late', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    try {
+      const { titles, dispatch } = await start();
+      await dispatch(new UserLoggedIn(), new SetContentForNewsCard(newsFor('ea', 'ef', 'es')));
+      expect(titles()).toEqual([]);
+      vi.advanceTimersByTime(3000);
+      TestBed.tick();
+      expect(titles()).toEqual(['Für ea']);
+      await dispatch(new SetElectronicHealthRecordStatus({ electronicHealthPermission: true }));
+      expect(titles()).toEqual(['Für ea', 'Für ef']);
+      await dispatch(new SetElectronicHealthRecordStatus({ electronicHealthPermission: false }));
+      expect(titles()).toEqual(['Für ea', 'Für es']);
+    } finally {
+      vi.useRealTimers();
+    }
   });
 
   it('leads to the timeline, the activation code and the news', async () => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import type { ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { AccountDeletionHintComponent } from '../../account/deletion/account-deletion-hint.component';
@@ -20,6 +20,7 @@ import { PostboxInfoAction } from '../../timeline/timeline-view.model';
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
 import { TourStepDirective } from '../../ui/tour/tour-step.directive';
+import { CoverageService } from '../hub/coverage.service';
 import { NewsSliderComponent } from '../news/news-slider.component';
 import { PostboxInfoComponent } from './postbox-info/postbox-info.component';
 
@@ -72,10 +73,13 @@ export class HomePage implements ViewWillEnter {
   /** Absent until they have been read. */
   protected readonly news = this.store.selectSignal(SessionState.getContentForNewsCard);
 
+  private readonly distributionChannel = this.store.selectSignal(UserState.distributionChannel);
+  protected readonly coverage = inject(CoverageService);
+
   constructor() {
-    const distributionChannel = this.store.selectSnapshot(UserState.distributionChannel);
-    const isFullCoverage = this.store.selectSnapshot(AppState.isFullCoverage);
-    this.store.dispatch(new SetCurrentNewsFilter(!this.isOstrela, distributionChannel, isFullCoverage));
+    effect(() =>
+      this.store.dispatch(new SetCurrentNewsFilter(!this.isOstrela, this.distributionChannel(), this.coverage.isFullCoverage())),
+    );
   }
 
   ionViewWillEnter(): void {
