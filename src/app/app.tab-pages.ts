@@ -1,6 +1,7 @@
 import { TabPages } from './shell/tabs/tab-pages';
 
 const timeline = async () => (await import('./timeline/page/timeline.page')).TimelinePage;
+const health = async () => (await import('./health/hub/health.page')).HealthPage;
 
 /** Each feature adds its pages here. A tab is shown as soon as it has its first page. */
 export const tabPages: TabPages = {
@@ -42,4 +43,8 @@ export const tabPages: TabPages = {
   'health/ega-onboarding': async () => (await import('./health/record/ega-onboarding.page')).EgaOnboardingPage,
   'health/ega-consent': async () => (await import('./health/record/ega-consent.page')).EgaConsentPage,
   'health/wrong-auth-level': async () => (await import('./health/record/wrong-auth-level-health.page')).WrongAuthLevelHealthPage,
+  health,
+  'health/ignore-loginstate': health,
+  'health/programs': async () => (await import('./health/hub/health-programs.page')).HealthProgramsPage,
+  'health/consultation': async () => (await import('./health/hub/health-consultation.page')).HealthConsultationPage,
 };

@@ -44,6 +44,7 @@ export class PicturedBackgroundHeaderPageComponent {
   readonly pageTitle = input('');
   readonly pictureName = input<PictureName | ''>('');
   readonly logo = input(false, { transform: booleanAttribute });
+  readonly menuIcon = input(true, { transform: booleanAttribute });
   readonly pageId = input('');
   readonly titleAlignment = input<'' | 'Left'>('');
   readonly preTitleOnPicture = input('');
