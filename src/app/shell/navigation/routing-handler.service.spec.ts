@@ -12,7 +12,7 @@ import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { AlertController, ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
-import { DisableRouting, SetIsBrowser, SetRequestNewLogin } from '../../core/session-state/session.actions';
+import { DisableRouting, SetIsBrowser, SetRequestNewLogin, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
 import { AppActivity } from '../../device/app-activity';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
@@ -64,9 +64,13 @@ describe('RoutingHandlerService', () => {
       },
       {
         provide: NavController,
-        useValue: { navigateForward: async ([page]: string[], { state }: any) => steps.push(`${page} ${JSON.stringify(state)}`) },
+        useValue: {
+          navigateForward: async ([page]: string[], { state }: any) => steps.push(`${page} ${JSON.stringify(state)}`),
+          navigateBack: async ([page]: string[]) => steps.push(`back to ${page}`),
+        },
       },
     ]);
+    store.dispatch(new UserLoggedIn());
     let answerYes = () => {};
     const routing = TestBed.inject(RoutingHandlerService);
     vi.spyOn(routing, 'getCurrentRoute').mockResolvedValue(route);
@@ -103,6 +107,17 @@ describe('RoutingHandlerService', () => {
   ])('answers the back button on %s with %j on top', async (route, open, expected) => {
     expect(await (await start(route, [...open])).press()).toEqual(expected);
   });
+
+  it.each(['/tabs/health', '/tabs/health/ignore-loginstate'])(
+    'asks on %s too, but leads to the login whoever is signed out',
+    async route => {
+      const { store, press } = await start(route);
+      expect(await press()).toEqual([question]);
+      expect(await press()).toEqual(['close question']);
+      store.dispatch(new UserLoggedOut());
+      expect(await press()).toEqual(['back to /login']);
+    },
+  );
 
   it('closes all that lies above the page before the app leads elsewhere', async () => {
     const open = ['tour', 'question', 'modal', 'menu'];

@@ -37,6 +37,7 @@ const TAB_BASE_PAGES: readonly string[] = [
   RoutePaths.CONTRACT_ROUTE_URL,
   RoutePaths.HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL,
   RoutePaths.HEALTH_ROUTE_URL,
+  RoutePaths.HEALTH_IGNORE_LOGINSTATE_ROUTE_URL,
 ];
 
 const FIRST_PAGES: readonly string[] = [RoutePaths.LOGIN_ROUTE_URL, RoutePaths.REGISTER_DEVICE_ROUTE_URL];
@@ -153,7 +154,8 @@ export class RoutingHandlerService extends PageNavigator {
       return;
     }
     if (TAB_BASE_PAGES.includes(route)) {
-      await this.logoutUser();
+      // Whoever has gone to the health record is signed out already.
+      await (this.store.selectSnapshot(SessionState.userLoggedIn) ? this.logoutUser() : this.backTo(RoutePaths.LOGIN_ROUTE_URL));
     } else if (!PAGES_THAT_STAY.includes(route)) {
       if (route === RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL) {
         skipNextPageTransition();

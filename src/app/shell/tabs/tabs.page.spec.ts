@@ -12,7 +12,7 @@ import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-co
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { SetIsBrowser, SetMenuIsOpen } from '../../core/session-state/session.actions';
+import { SetIsBrowser, SetMenuIsOpen, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
@@ -63,7 +63,7 @@ describe('TabsPage', () => {
         },
       },
     ]);
-    store.dispatch(actions);
+    store.dispatch([new UserLoggedIn(), ...actions]);
     await TestBed.inject(Router).navigateByUrl(url);
     const fixture = TestBed.createComponent(TabsPage);
     await fixture.whenStable();
@@ -116,7 +116,7 @@ describe('TabsPage', () => {
     await vi.waitFor(() => expect(bar()).toContain('Hinweis Senden'));
   });
 
-  it.each<{ url: string; press: string; steps: string[] }>([
+  it.each<{ url: string; press: string; steps: string[]; actions?: object[] }>([
     { url: '/tabs/home', press: 'Startseite', steps: ['tabbar.HomePage', 'SetSelectedTabPageUrl /tabs/home'] },
     {
       url: '/tabs/home',
@@ -138,8 +138,14 @@ describe('TabsPage', () => {
       press: 'Vertrag',
       steps: ['tabbar.MainContractPage', 'SetSelectedTabPageUrl /tabs/contract', 'back to /tabs/contract'],
     },
-  ])('answers a press on $press while on $url', async ({ url, press, steps }) => {
-    expect(await (await open({ url })).press(press)).toEqual(steps);
+    {
+      url: '/tabs/health/ignore-loginstate',
+      press: 'Gesundheit',
+      steps: ['tabbar.HealthPage', 'SetSelectedTabPageUrl /tabs/health', 'back to /login'],
+      actions: [new UserLoggedOut()],
+    },
+  ])('answers a press on $press while on $url', async ({ press, steps, ...circumstances }) => {
+    expect(await (await open(circumstances)).press(press)).toEqual(steps);
   });
 
   it('marks the tapped tab before its page is made, and takes the mark back when there is none', async () => {

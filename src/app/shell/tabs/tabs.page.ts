@@ -12,7 +12,7 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { followCurrentUrl } from '../../core/navigation/current-url';
-import { OVERVIEW_1X1_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
+import { LOGIN_ROUTE_URL, OVERVIEW_1X1_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import {
   RequestAppRatingDialog,
@@ -167,6 +167,11 @@ export class TabsPage implements ViewDidEnter {
 
   /** The selected tab was chosen again. */
   private async returnToTop(tab: Tab): Promise<void> {
+    if (!this.store.selectSnapshot(SessionState.userLoggedIn)) {
+      // Signed out in favour of the health record, with the page behind it still there. Every other tab leads to the login, too.
+      await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true }, true);
+      return;
+    }
     if (tab === TIMELINE_TAB) {
       this.store.dispatch([new ScrollPageToTop('timeline'), new SetScrollPosition(0)]);
     }
