@@ -329,10 +329,10 @@ export const healthTexts = {
   ega: {
     notAvailableForSystemVersion: 'Die Gesundheitsakte wird von Ihrem Gerät leider nicht unterstützt.',
     notAvailableInBrowser:
-      'Die Gesundheitsakte öffnen Sie in der Heltrava auf Ihrem Smartphone. Melden Sie sich dort an und tippen Sie im Bereich „Gesundheit“ auf „Gesundheits-Akte“. Haben Sie die Heltrava noch nicht? Sie finden sie im App-Store Ihres Smartphones.',
+      'Die Gesundheitsakte öffnet sich nur in der Heltrava auf Ihrem Smartphone. Tippen Sie dort unter „Gesundheit“ auf „Gesundheits-Akte“. Haben Sie die App noch nicht? Sie finden sie in Ihrem App-Store.',
     notAvailableInApp:
-      'Die Gesundheitsakte lässt sich mit Ihrer Version der Heltrava nicht öffnen. Bitte installieren Sie das neueste Update aus dem App-Store Ihres Smartphones. Hilft das nicht, wenden Sie sich bitte an unseren App-Support. Sie finden ihn im Menü.',
+      'Diese Version der Heltrava kann die Gesundheitsakte nicht öffnen. Bitte installieren Sie das neueste Update aus Ihrem App-Store. Hilft das nicht, wenden Sie sich bitte an den App-Support im Menü.',
     notStarted:
-      'Die Gesundheitsakte konnte nicht geöffnet werden. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es in ein paar Minuten noch einmal. Hilft das nicht, wenden Sie sich bitte an unseren App-Support. Sie finden ihn im Menü.',
+      'Die Gesundheitsakte konnte nicht geöffnet werden. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es noch einmal. Hilft das nicht, wenden Sie sich bitte an den App-Support im Menü.',
   },
 };
