@@ -23,10 +23,10 @@ test('leads through the tabs and back, and signs out only when asked twice', asy
 
   await tabs(page).getByRole('button', { name: 'Vertrag' }).click();
   await page.getByRole('button', { name: 'Das 1x1 Ihrer Versicherung' }).click();
-  await page.getByRole('button', { name: 'contract/detail-1x1' }).click();
-  await expectPage(page, 'contract/detail-1x1');
+  await page.getByRole('button', { name: 'Wichtige Begriffe einfach erklärt' }).click();
+  await expectPage(page, 'Ihre Versicherung im Überblick');
   await page.getByRole('button', { name: 'zurück' }).click();
-  await expectPage(page, 'contract/overview-1x1');
+  await expectPage(page, 'Das 1x1 Ihrer Versicherung');
   await pressBack(page);
   await expectPage(page, 'Vertrag');
 

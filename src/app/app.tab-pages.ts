@@ -47,4 +47,6 @@ export const tabPages: TabPages = {
   'health/ignore-loginstate': health,
   'health/programs': async () => (await import('./health/hub/health-programs.page')).HealthProgramsPage,
   'health/consultation': async () => (await import('./health/hub/health-consultation.page')).HealthConsultationPage,
+  'contract/overview-1x1': async () => (await import('./health/knowledge/overview-1x1.page')).Overview1x1Page,
+  'contract/detail-1x1': async () => (await import('./health/knowledge/detail-1x1.page')).Detail1x1Page,
 };

@@ -22,8 +22,6 @@ const catalogueRoutes: Routes = [
 
 const sampleTabs: TabPages = {
   contract: tabSample,
-  'contract/overview-1x1': tabSample,
-  'contract/detail-1x1': tabSample,
   health: tabSample,
   'health/consultation': tabSample,
 };

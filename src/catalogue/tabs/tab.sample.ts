@@ -6,7 +6,6 @@ import { SelectionItemComponent } from '../../app/ui/buttons/selection-item.comp
 import { TextHeaderComponent } from '../../app/ui/headers/text-header.component';
 
 const NEXT_PAGES: Record<string, string | undefined> = {
-  'contract/overview-1x1': 'contract/detail-1x1',
   health: 'health/consultation',
 };
 

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { withTimeLimit } from '../frame/with-time-limit';
 import { CmsReaderAdapterService } from './cms-reader-adapter.service';
 import { CmsTextToContentcardPipe } from './cms-text-to-contentcard.pipe';
-import { CmsArticleResponse, ContentCard } from './content.model';
+import { CmsArticleResponse, ContentCard, ContentCardCollection } from './content.model';
 
 /** Articles of the content service as the cards that pages show. */
 @Injectable({ providedIn: 'root' })
@@ -20,9 +20,14 @@ export class ContentCardReaderService {
 
   /** Those of a collection. None when there is no such collection. Fails when it cannot be read, or not in time. */
   async readCards(path: string): Promise<ContentCard[]> {
+    return (await this.readCollection(path)).cards;
+  }
+
+  /** Without title and cards when there is none. Fails when it cannot be read, or not in time. */
+  async readCollection(path: string): Promise<ContentCardCollection> {
     const answer = await firstValueFrom(this.reader.getCollectionContent(path).pipe(withTimeLimit()));
     const collection = answer?.data?.content?.inetCollectionByPath;
-    return collection ? this.contentCards.transformCollection(collection).cards : [];
+    return collection ? this.contentCards.transformCollection(collection) : { title: '', cards: [] };
   }
 
   /** That of an answer which is there already. */

@@ -27,7 +27,6 @@ describe('ContractDispatcherPage', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: () => true,
           hasCertificateMenu: () => !off.includes('forms') || isUserBKV,
           navigate: async ([page]: string[]) => steps.push(page!),
           clear1x1PageCalledFromRoute: () => {},

@@ -7,7 +7,7 @@ import { SetInsurance1x1MarkerState } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
-import { SetScrollPosition1x1 } from '../../core/session-state/session.actions';
+import { SetScrollPosition1x1, SetSelectedContentFor1x1 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { SupportTopicService } from '../../menu/support/support-topic.service';
@@ -54,7 +54,6 @@ export class ContractDispatcherPage implements ViewWillEnter {
 
   private readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly badgeOfBasics = () => (!this.isBrowser && this.hasNewBasics() ? BADGE_OF_BASICS : '');
-  protected readonly hasBasics = this.routingHandler.hasPage(RoutePaths.OVERVIEW_1X1_ROUTE_URL);
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(ContractDispatcherPage.COMPONENT_NAME);
@@ -85,7 +84,7 @@ export class ContractDispatcherPage implements ViewWillEnter {
 
   protected goToNewCustomerInfoPage(): void {
     this.routingHandler.clear1x1PageCalledFromRoute();
-    this.store.dispatch([new SetInsurance1x1MarkerState(false), new SetScrollPosition1x1(0)]);
+    this.store.dispatch([new SetInsurance1x1MarkerState(false), new SetScrollPosition1x1(0), new SetSelectedContentFor1x1()]);
     this.leadTo(RoutePaths.OVERVIEW_1X1_ROUTE_URL, 'NewCustomerInfo');
   }
 

@@ -8,9 +8,11 @@ export interface CardModal {
   inputs?: Record<string, unknown>;
   /** What a screen reader calls it. Plain text. */
   name: string;
+  /** Otherwise it is a card in the middle of the page. */
+  isFullPage?: boolean;
 }
 
-/** Opens a card above the page, on which the user confirms something or reads more. */
+/** Opens a card or another page above the present one, on which the user confirms something or reads more. */
 @Injectable({ providedIn: 'root' })
 export class CardModalService {
   private readonly modalController = inject(ModalController);
@@ -25,11 +27,11 @@ export class CardModalService {
     return this.dialogs.showAtOnce(() => this.show(modal, signal));
   }
 
-  private async show({ component, inputs, name }: CardModal, signal?: AbortSignal): Promise<string | undefined> {
+  private async show({ component, inputs, name, isFullPage }: CardModal, signal?: AbortSignal): Promise<string | undefined> {
     const modal = await this.modalController.create({
       component,
       componentProps: inputs,
-      cssClass: 'center-modal-with-tabbar',
+      cssClass: isFullPage ? 'full-height' : 'center-modal-with-tabbar',
       animated: false,
       htmlAttributes: { 'aria-label': name },
     });

@@ -198,15 +198,16 @@ export class SetCurrentNewsFilter {
 }
 export class SetContentFor1x1 {
   static readonly type = '[SESSION]: SetContentFor1x1';
-  constructor(readonly collection: ContentCardCollection) {}
+  constructor(readonly collection?: ContentCardCollection) {}
 }
+/** One for each topic. Those that have not been read are missing. */
 export class SetSubContentFor1x1 {
   static readonly type = '[SESSION]: SetSubContentFor1x1';
-  constructor(readonly collections: ContentCardCollection[]) {}
+  constructor(readonly collections?: (ContentCardCollection | undefined)[]) {}
 }
 export class SetSelectedContentFor1x1 {
   static readonly type = '[SESSION]: SetSelectedContentFor1x1';
-  constructor(readonly contentCard: ContentCard) {}
+  constructor(readonly contentCard?: ContentCard) {}
 }
 export class SetSelectedContentTitleFor1x1 {
   static readonly type = '[SESSION]: SetSelectedContentTitleFor1x1';

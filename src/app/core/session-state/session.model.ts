@@ -70,7 +70,7 @@ export interface SessionStateModel {
   currentNewsCardId?: string | number;
   currentNewsFilter: string;
   content1x1?: ContentCardCollection;
-  subContent1x1?: ContentCardCollection[];
+  subContent1x1?: (ContentCardCollection | undefined)[];
   selectedContentFor1x1?: ContentCard;
   selectedContentTitleFor1x1?: string;
   scrollPosition1x1: number;

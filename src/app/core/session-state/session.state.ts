@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { CmsTeasableItem } from '../../backend/content/content.model';
 import { MaintenanceType } from '../../backend/app-support/app-support.model';
+import { ForgetUser } from '../app-state/app.actions';
 import * as Session from './session.actions';
 import { SessionStateModel } from './session.model';
 
@@ -402,6 +403,16 @@ export class SessionState {
   }
   @Action(Session.SetSelectedContentTitleFor1x1) setTitle1x1(context: Context, { title }: Session.SetSelectedContentTitleFor1x1) {
     context.patchState({ selectedContentTitleFor1x1: title });
+  }
+  /** What somebody has read about may tell of an illness. */
+  @Action(ForgetUser) forgetReader(context: Context) {
+    context.patchState({
+      content1x1: undefined,
+      subContent1x1: undefined,
+      selectedContentFor1x1: undefined,
+      selectedContentTitleFor1x1: undefined,
+      scrollPosition1x1: 0,
+    });
   }
 
   // Screens and processes

@@ -9,7 +9,6 @@ import { CmsArticleResponse } from '../../backend/content/content.model';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SetIsBrowser } from '../../core/session-state/session.actions';
 import { DocumentsHandlerService } from '../../postbox/documents/documents-handler.service';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TAB_PAGES } from '../../shell/tabs/tab-pages';
 import { SelectFlatrateBenefitOrNotModalPage } from './select-flatrate-benefit-or-not-modal.page';
 
@@ -21,7 +20,7 @@ const ARTICLE: CmsArticleResponse = {
 };
 
 describe('SelectFlatrateBenefitOrNotModalPage', () => {
-  async function open({ getContent = (): Observable<CmsArticleResponse> => of(ARTICLE), hasKnowledgeBase = true, isBrowser = false } = {}) {
+  async function open({ getContent = (): Observable<CmsArticleResponse> => of(ARTICLE), isBrowser = false } = {}) {
     const openExternalDocument = vi.fn();
     const modal = await openModalPage(SelectFlatrateBenefitOrNotModalPage, {
       inputs: {
@@ -34,10 +33,9 @@ describe('SelectFlatrateBenefitOrNotModalPage', () => {
         },
       },
       providers: [
-        { provide: TAB_PAGES, useValue: hasKnowledgeBase ? { 'contract/detail-1x1': async () => KnowledgePage } : {} },
+        { provide: TAB_PAGES, useValue: { 'contract/detail-1x1': async () => KnowledgePage } },
         { provide: CmsReaderAdapterService, useValue: { getContent } },
         { provide: CmsReaderService, useValue: { cmsHostName: '' } },
-        { provide: RoutingHandlerService, useValue: { set1x1PageCalledFromRoute: async () => {} } },
         {
           provide: DocumentsHandlerService,
           useValue: { openExternalDocument, getDocumentName: () => 'Ausführliche Tarif&shy;beschreibung' },
@@ -88,7 +86,6 @@ describe('SelectFlatrateBenefitOrNotModalPage', () => {
   it.each([
     { why: 'the article is missing', circumstances: { getContent: () => of({ data: { content: { inetArticleByPath: null } } }) } },
     { why: 'the article cannot be read', circumstances: { getContent: () => throwError(() => new Error('offline')) } },
-    { why: 'the app has no knowledge base', circumstances: { hasKnowledgeBase: false } },
   ])('offers no article when $why', async ({ circumstances }) => {
     expect((await open(circumstances)).buttons()).toEqual(['schliessen', 'Ausführliche Tarif\u00ADbeschreibung', 'Weiter', 'Abbrechen']);
   });

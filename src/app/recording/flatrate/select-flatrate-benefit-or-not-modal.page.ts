@@ -4,6 +4,7 @@ import { Store } from '@ngxs/store';
 import { ContentCard } from '../../backend/content/content.model';
 import { Tariff, TariffDocument } from '../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { followSteps } from '../../core/navigation/page-steps';
 import { SessionState } from '../../core/session-state/session.state';
 import { DocumentsHandlerService } from '../../postbox/documents/documents-handler.service';
 import { CheckboxItem } from '../../ui/choices/checkbox-item.component';
@@ -28,6 +29,7 @@ export class SelectFlatrateBenefitOrNotModalPage extends CaptureModalPage<'onSta
   private readonly webtrekk = inject(WebtrekkService);
   private readonly article = inject(FlatrateArticleService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
+  private readonly startOverlay = followSteps();
 
   readonly tariff = input<Tariff>();
 
@@ -44,7 +46,7 @@ export class SelectFlatrateBenefitOrNotModalPage extends CaptureModalPage<'onSta
   );
 
   async ngOnInit(): Promise<void> {
-    this.contentCard.set(await this.article.select());
+    this.contentCard.set(await this.article.read());
   }
 
   protected onStartProcessClicked(): void {
@@ -55,9 +57,9 @@ export class SelectFlatrateBenefitOrNotModalPage extends CaptureModalPage<'onSta
     this.answer('closeProcess', this.cancellation());
   }
 
-  protected goTo1x1(): void {
+  protected goTo1x1(article: ContentCard): void {
     this.webtrekk.trackAction(`RecordSubmission.${this.name}.1x1`);
-    void this.article.open();
+    void this.article.open(article, this.startOverlay());
   }
 
   protected openDocument(document: TariffDocument): void {

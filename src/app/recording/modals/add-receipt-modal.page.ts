@@ -2,9 +2,14 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { filter } from 'rxjs';
+import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AppState } from '../../core/app-state/app.state';
 import { errorKeys } from '../../core/errors/error-keys';
+import { followSteps } from '../../core/navigation/page-steps';
+import { TEXTS } from '../../core/texts/text-table';
+import { KnowledgeOverlayService } from '../../shell/navigation/knowledge-overlay.service';
 import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
+import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { FeaturetoggleComponent } from '../../ui/feature-toggle/featuretoggle.component';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
@@ -15,10 +20,27 @@ import { PhotoTipsService } from './photo-tips.service';
 /** Which kind of document comes next? */
 @Component({
   selector: 'app-add-receipt-modal',
-  imports: [CAPTURE_MODAL_PARTS, FeaturetoggleComponent, IconButtonComponent, IconComponent, PageValidationMessageComponent],
+  imports: [
+    ActionHintComponent,
+    CAPTURE_MODAL_PARTS,
+    FeaturetoggleComponent,
+    IconButtonComponent,
+    IconComponent,
+    PageValidationMessageComponent,
+  ],
   template: `
     <app-capture-modal [name]="name">
       <app-new-pagetitle [text]="texts.documentTypeToAdd" />
+      <app-action-hint
+        id="submission"
+        [style]="'info'"
+        [message]="knowledgeTexts.submissionInfoText"
+        [actionButtonText]="knowledgeTexts.submissionInfoButton"
+        [showCloseButton]="false"
+        [showHideButton]="false"
+        [webtrekkCaller]="name"
+        (actionButtonCallbackEvent)="goTo1x1()"
+      />
       <div class="kinds">
         @if (!isAutomaticBarcodeHandling) {
           <app-icon-button [label]="texts.buttonBarcode" (onClickEvent)="onNextBarcodeReceiptClicked()">
@@ -61,8 +83,12 @@ export class AddReceiptModalPage extends CaptureModalPage<
 
   private readonly scanner = inject(ScanbotAdapterService);
   private readonly photoTips = inject(PhotoTipsService);
+  private readonly webtrekk = inject(WebtrekkService);
+  private readonly knowledge = inject(KnowledgeOverlayService);
+  private readonly startOverlay = followSteps();
 
   protected readonly name = AddReceiptModalPage.COMPONENT_NAME;
+  protected readonly knowledgeTexts = TEXTS.overview1x1;
   protected readonly isAutomaticBarcodeHandling = inject(Store).selectSnapshot(AppState.isAutomaticBarcodeHandling);
   protected readonly hint = signal('');
   private nextReceiptRequested = false;
@@ -76,6 +102,11 @@ export class AddReceiptModalPage extends CaptureModalPage<
         takeUntilDestroyed(),
       )
       .subscribe(() => this.answer('onNextReceiptClicked'));
+  }
+
+  protected goTo1x1(): void {
+    this.webtrekk.trackAction(`RecordSubmission.${this.name}.1x1`);
+    void this.knowledge.open('contract/overview-1x1', this.startOverlay());
   }
 
   protected onNextBarcodeReceiptClicked(): void {

@@ -46,7 +46,7 @@ describe('AddReceiptModalPage', () => {
         vi.spyOn(TestBed.inject(FeatureToggleService), 'featureEnabled').mockReturnValue(hasPdf);
       },
     });
-    expect(buttons()).toEqual([CLOSE, ...kinds, 'Abbrechen']);
+    expect(buttons()).toEqual([CLOSE, 'Jetzt informieren', ...kinds, 'Abbrechen']);
   });
 
   it('goes on at once with whoever has hidden the tips', async () => {

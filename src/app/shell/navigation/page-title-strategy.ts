@@ -85,6 +85,8 @@ const PAGE_TITLES: Readonly<Record<string, TextKey>> = {
   'health/ignore-loginstate': 'healthPage.title',
   'health/programs': 'healthPrograms.title',
   'health/consultation': 'healthConsultation.title',
+  'contract/overview-1x1': 'overview1x1.pageTitle',
+  'contract/detail-1x1': 'overview1x1.pageTitle',
   processingForecast: 'homePage.processingForecastTitle',
   'record-submission': 'recordSubmission.pageTitle',
   'submission-error-information': 'postboxInfo.errorsCount',

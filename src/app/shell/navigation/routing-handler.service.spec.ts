@@ -18,6 +18,7 @@ import { AppActivity } from '../../device/app-activity';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { BackNavigation } from './back-navigation';
+import { KnowledgeOverlayService } from './knowledge-overlay.service';
 import { RoutingHandlerService } from './routing-handler.service';
 
 describe('RoutingHandlerService', () => {
@@ -57,6 +58,7 @@ describe('RoutingHandlerService', () => {
       { provide: PopoverController, useValue: topmost('notice') },
       { provide: SideMenuService, useValue: { isOpen: async () => open.includes('menu'), close: async () => take('menu') } },
       { provide: GuidedTourService, useValue: { close: () => take('tour') } },
+      { provide: KnowledgeOverlayService, useValue: { closeTopmost: () => take('article') } },
       { provide: LoginHandlerService, useValue: { logoutUser: note('sign out') } },
       {
         provide: AppInitializationHandlerService,
@@ -101,6 +103,7 @@ describe('RoutingHandlerService', () => {
     ['/record-submission', ['question'], ['close question']],
     ['/record-submission', ['notice', 'modal'], ['close notice']],
     ['/record-submission', ['modal'], ['tell the page']],
+    ['/record-submission', ['article', 'modal'], ['close article']],
     ['/register-user', [], []],
     ['/register-user', ['modal'], ['close modal']],
     ['/login', [], ['to background', 'back']],

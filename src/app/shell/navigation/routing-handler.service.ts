@@ -27,6 +27,7 @@ import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { BackNavigation } from './back-navigation';
 import { CalledFromRoutes } from './called-from-routes';
+import { KnowledgeOverlayService } from './knowledge-overlay.service';
 import { PageNavigator } from './page-navigator';
 import { hidePresentPage, skipNextPageTransition } from './page-transition';
 
@@ -79,6 +80,7 @@ export class RoutingHandlerService extends PageNavigator {
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly backNavigation = inject(BackNavigation);
   private readonly calledFrom = inject(CalledFromRoutes);
+  private readonly knowledgeOverlay = inject(KnowledgeOverlayService);
 
   private runningLogout?: Promise<void>;
 
@@ -120,7 +122,10 @@ export class RoutingHandlerService extends PageNavigator {
     }
   }
 
-  /** Dialogs go first. After them the order matters: the recording answers before what else lies above it. */
+  /**
+   * Dialogs go first. After them the order matters: the recording answers before its own questions, but not for the
+   * knowledge base above them.
+   */
   private async answerBackButton(route: string): Promise<void> {
     if (this.store.selectSnapshot(SessionState.routingDisabled)) {
       this.log('Routing is disabled!');
@@ -132,7 +137,12 @@ export class RoutingHandlerService extends PageNavigator {
     if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
       await this.appState.moveToBackground();
     }
-    if (this.tour.close() || this.toaster.abortActiveToastWithButtons() || (await this.closeDialogOfToolkit())) {
+    if (
+      this.tour.close() ||
+      this.toaster.abortActiveToastWithButtons() ||
+      (await this.closeDialogOfToolkit()) ||
+      this.knowledgeOverlay.closeTopmost()
+    ) {
       return;
     }
     if (route === RoutePaths.RECORD_SUBMISSION_ROUTE_URL) {

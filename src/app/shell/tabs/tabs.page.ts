@@ -9,17 +9,10 @@ import { AppState } from '../../core/app-state/app.state';
 import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
-import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { followCurrentUrl } from '../../core/navigation/current-url';
 import { LOGIN_ROUTE_URL, OVERVIEW_1X1_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
-import {
-  RequestAppRatingDialog,
-  ScrollPageToTop,
-  SetReceiptTypeToRecord,
-  SetSelectedTabPageUrl,
-} from '../../core/session-state/session.actions';
+import { RequestAppRatingDialog, ScrollPageToTop, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
@@ -29,8 +22,8 @@ import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
 import { TourStepDirective } from '../../ui/tour/tour-step.directive';
 import { TourStepName } from '../../ui/tour/tour.model';
+import { RecordingOpenerService } from '../navigation/recording-opener.service';
 import { RoutingHandlerService } from '../navigation/routing-handler.service';
-import { MaintenanceHandlerService } from '../status-pages/maintenance-handler.service';
 import { giveFocusBack, takeOffMark } from './former-focus';
 import { CONTRACT_TAB, HEALTH_TAB, HOME_TAB, TIMELINE_TAB, Tab } from './tabs';
 
@@ -65,8 +58,7 @@ export class TabsPage implements ViewDidEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly routingHandler = inject(RoutingHandlerService);
-  private readonly maintenanceHandler = inject(MaintenanceHandlerService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly recordingOpener = inject(RecordingOpenerService);
   private readonly sideMenu = inject(SideMenuService);
   private readonly tour = inject(GuidedTourService);
   private readonly dialogs = inject(DialogQueueService);
@@ -144,20 +136,10 @@ export class TabsPage implements ViewDidEnter {
     this.tappedTab.update(tapped => (tapped === name ? undefined : tapped));
   }
 
-  /** The recording page then asks for the kind of receipt. */
   protected async handleFotoClick(): Promise<void> {
     this.tappedTab.set(undefined);
     this.webtrekk.trackAction('tabbar.RecordSubmission');
-    try {
-      if (await this.maintenanceHandler.checkSubmissionMaintenanceError()) {
-        return;
-      }
-    } catch (error) {
-      this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error), 'Error'));
-      return;
-    }
-    this.store.dispatch(new SetReceiptTypeToRecord('selection'));
-    await this.routingHandler.navigate([RECORD_SUBMISSION_ROUTE_URL], { replaceUrl: true });
+    await this.recordingOpener.open();
   }
 
   protected async handleOstrelaMenuClick(): Promise<void> {

@@ -77,6 +77,9 @@ export const contractTexts = {
     submissionInfoText: 'Nichts vergessen? Diese Dokumente benötigen wir um Ihr Anliegen zu bearbeiten.',
     submissionInfoButton: 'Jetzt informieren',
     loadingMessage: 'Bitte haben Sie einen Moment Geduld. Der Inhalt wird geladen.',
+    topicLoading: 'Der Inhalt wird geladen.',
+    notLoaded: 'Der Inhalt konnte nicht geladen werden.',
+    readAgain: 'Erneut versuchen',
   },
   contractDashboard: {
     title: 'Kurzinfo zum Vertrag',
