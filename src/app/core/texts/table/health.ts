@@ -329,7 +329,7 @@ export const healthTexts = {
   ega: {
     notAvailableForSystemVersion: 'Die Gesundheitsakte wird von Ihrem Gerät leider nicht unterstützt.',
     notAvailableInBrowser:
-      'Die Gesundheitsakte öffnet sich nur in der Heltrava auf Ihrem Smartphone. Tippen Sie dort unter „Gesundheit“ auf „Gesundheits-Akte“. Haben Sie die App noch nicht? Sie finden sie in Ihrem App-Store.',
+      'Die Gesundheitsakte öffnen Sie in der Heltrava auf Ihrem Smartphone. Tippen Sie dort unter „Gesundheit“ auf „Gesundheits-Akte“. Haben Sie die App noch nicht? Sie finden sie in Ihrem App-Store.',
     notAvailableInApp:
       'Diese Version der Heltrava kann die Gesundheitsakte nicht öffnen. Bitte installieren Sie das neueste Update aus Ihrem App-Store. Hilft das nicht, wenden Sie sich bitte an den App-Support im Menü.',
     notStarted:
