@@ -12,17 +12,20 @@ import { TourStepDirective } from '../tour/tour-step.directive';
 /** From here on, in px, the header is solid. */
 const SCROLLED = 5;
 
-export type PictureName =
-  | 'GirlWithRedJacket'
-  | 'KidWithRedJacket'
-  | 'KidWithRedJacketLight'
-  | 'DadAndSon'
-  | 'GirlOnMountain'
-  | 'YoungManInRedJacketWalkingWithMobile'
-  | 'WomanWithRedScarfMakingVideoCallOutdoor'
-  | 'GuyWithKid'
-  | 'ShotPut'
-  | 'Boot';
+/** The photographs, and how far down in each the first head or sail is: a wide window shows only a strip from there on. */
+const PHOTOGRAPHS = {
+  GirlWithRedJacket: 135,
+  KidWithRedJacket: 170,
+  DadAndSon: 135,
+  GirlOnMountain: 105,
+  YoungManInRedJacketWalkingWithMobile: 122,
+  WomanWithRedScarfMakingVideoCallOutdoor: 165,
+  GuyWithKid: 113,
+  ShotPut: 130,
+  Boot: 125,
+};
+
+export type PictureName = keyof typeof PHOTOGRAPHS | 'KidWithRedJacketLight';
 
 export type PartnerLogo = 'melvaraIcon' | 'brimsolaIcon' | 'fepoIcon' | 'qarnIcon' | 'lornaqIcon' | 'terravineIcon';
 
@@ -59,6 +62,7 @@ export class PicturedBackgroundHeaderPageComponent {
   protected readonly scrollsHeader = computed(() => this.isOstrela && this.logo());
   /** "Light" is the same photograph without its darkening layer. */
   protected readonly photograph = computed(() => this.pictureName().replace(/Light$/, ''));
+  protected readonly head = computed(() => PHOTOGRAPHS[this.photograph() as keyof typeof PHOTOGRAPHS]);
   protected readonly isDarkened = computed(() => this.photograph() === this.pictureName());
   protected readonly partner = computed(() => this.logoOnPicture().replace(/Icon$/, ''));
   /** The logo says whose page it is where no title does. */
