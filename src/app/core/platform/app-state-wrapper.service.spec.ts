@@ -76,6 +76,19 @@ describe('AppStateWrapperService', () => {
     expect(state()).toEqual({ loggedIn: false, newLogin: true });
   });
 
+  it('concludes nothing from a session that ends with a logout which is under way', async () => {
+    const { store, calls, show, state } = await start();
+    store.dispatch(new UserLoggedIn());
+    let logOut!: () => void;
+    const logout = TestBed.inject(AppStateWrapperService).changeSession(() => new Promise(resolve => (logOut = resolve)));
+    show(true);
+    store.dispatch(new UserLoggedOut());
+    logOut();
+    await logout;
+    await settle();
+    expect([calls, state()]).toEqual([[], { loggedIn: false, newLogin: false }]);
+  });
+
   it('leaves a new login alone when the answer to the former one arrives late', async () => {
     const { store, calls, show, state } = await start();
     store.dispatch(new UserLoggedIn());

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
-import { combineLatest, filter, firstValueFrom, from } from 'rxjs';
+import { NEVER, combineLatest, filter, firstValueFrom, from, fromEvent, merge, takeUntil } from 'rxjs';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { CustomerAdapterServiceProtectedService } from '../../backend/customer/customer-adapter.service';
 import { withTimeLimit } from '../../backend/frame/with-time-limit';
@@ -18,7 +18,6 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastDuration } from '../../core/messages/message.model';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import {
   LoadElectronicHealthRecordStatus,
   StopLoadElectronicHealthRecordStatus,
@@ -27,13 +26,21 @@ import {
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
-import { HealthRecord } from '../../device/other-apps/health-record';
 import { EgaAdapterService } from './ega-adapter.service';
+import { EgaObstacleService } from './ega-obstacle.service';
 
-/** The provider's component does not run there. */
-const ANDROID_VERSION_WITHOUT_RECORD = '7.0';
 const NO_LIMIT = 0;
 const UNTIL_CLOSED = 0;
+
+/** The consent information has no key, and only it is encoded: so the gateway reads it. */
+function createConsentForm(answer: IdmOAuthResponse | undefined): string {
+  const element = (name: string) => answer?.elements?.find(element => element.name === name);
+  const [information, accept] = [element('consentInformation'), element('accept')];
+  if (!information || !accept) {
+    throw new Error('The gateway has sent no consent form for the health record');
+  }
+  return `${encodeURIComponent(information.value)}&accept=${accept.label}`;
+}
 
 /** Knows whether the user has an electronic health record, and opens it. */
 @Injectable({ providedIn: 'root' })
@@ -47,8 +54,7 @@ export class EgaHandlerService {
   private readonly gateway = inject(IdmAdapterService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly deviceInfo = inject(DeviceInfoWrapperService);
-  private readonly healthRecord = inject(HealthRecord);
+  private readonly obstacles = inject(EgaObstacleService);
   private readonly loading = inject(LoadingService);
   private readonly loadingSteps = inject(LoadingStepService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
@@ -112,7 +118,7 @@ export class EgaHandlerService {
     const eHealthRecordAccountExists = this.store.selectSnapshot(AppState.isEgaRegistered);
     const input = { oauth_id_token: oAuthIdToken, eHealthRecordAccountExists };
     const answer = await answerDuring(visit, from(this.gateway.initializeOAuth(input)));
-    const code = answer?.code ?? (await this.gateway.consentOAuth(this.createConsentForm(answer)))?.code;
+    const code = answer?.code ?? (await this.gateway.consentOAuth(createConsentForm(answer)))?.code;
     if (!code) {
       throw new Error('The gateway has given no code for the health record');
     }
@@ -153,12 +159,17 @@ export class EgaHandlerService {
     const visit = { isCurrent: () => login.isCurrent() && !signal?.aborted };
     // The page may have shown it already, for a time that a slow line exceeds.
     await this.loading.dismissLoading();
-    if (!this.store.selectSnapshot(UserState.authLevel2) || !(await this.tellObstacle(UNTIL_CLOSED))) {
+    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.tellObstacle(UNTIL_CLOSED));
+    if (!isPossible || !visit.isCurrent()) {
       return;
     }
     const endOverlay = this.loadingSteps.showOverlay(signal, NO_LIMIT);
     try {
-      await this.openRecord(visit);
+      const left = merge(this.actions.pipe(ofActionSuccessful(UserLoggedOut)), signal ? fromEvent(signal, 'abort') : NEVER);
+      // Ends at once when the user leaves: the next tap on the record must not wait for an answer to this one.
+      const { code, oAuthIdToken } = await firstValueFrom(from(this.signInToRecord(visit)).pipe(takeUntil(left)));
+      await this.adapter.startEga(code, oAuthIdToken);
+      await this.loginHandler.logoutUser();
       // Whoever is back already must not meet the page before they are signed in again.
       await endOverlay(!this.adapter.isComingBack());
     } catch (error) {
@@ -170,42 +181,19 @@ export class EgaHandlerService {
     }
   }
 
-  private async openRecord(visit: Visit): Promise<void> {
+  private async signInToRecord(visit: Visit): Promise<{ code: string; oAuthIdToken: string }> {
     const oAuthIdToken = await answerDuring(visit, from(this.createOAuthIdToken()));
     const code = await answerDuring(visit, from(this.getAuthorizationCode(oAuthIdToken, visit)));
-    await this.adapter.startEga(code, oAuthIdToken);
-    await this.loginHandler.logoutUser();
+    return { code, oAuthIdToken };
   }
 
   /** True when there is none. */
   private async tellObstacle(duration: ToastDuration): Promise<boolean> {
-    const obstacle = await this.findObstacle();
+    const obstacle = await this.obstacles.findObstacle();
     if (obstacle) {
       this.store.dispatch(new ShowMessageAsToast(obstacle, 'Alert', duration));
     }
     return !obstacle;
-  }
-
-  private async findObstacle(): Promise<string | undefined> {
-    const { notAvailableInBrowser, notAvailableForSystemVersion, notAvailableInApp } = TEXTS.ega;
-    if (await this.deviceInfo.isBrowser()) {
-      return notAvailableInBrowser;
-    }
-    const isAndroid = await this.deviceInfo.isAndroid();
-    if (isAndroid && this.deviceInfo.getOperatingSystemVersion() === ANDROID_VERSION_WITHOUT_RECORD) {
-      return notAvailableForSystemVersion;
-    }
-    return this.healthRecord.isAvailable() ? undefined : notAvailableInApp;
-  }
-
-  /** The consent information has no key, and only it is encoded: so the gateway reads it. */
-  private createConsentForm(answer: IdmOAuthResponse | undefined): string {
-    const element = (name: string) => answer?.elements?.find(element => element.name === name);
-    const [information, accept] = [element('consentInformation'), element('accept')];
-    if (!information || !accept) {
-      throw new Error('The gateway has sent no consent form for the health record');
-    }
-    return `${encodeURIComponent(information.value)}&accept=${accept.label}`;
   }
 
   private recordFailure(error: unknown): void {

@@ -257,6 +257,19 @@ describe('the way to the health record', () => {
     expect(app.record.started).not.toHaveBeenCalled();
     app.backend.verify();
   });
+
+  it('is free at once for a user who has left the page and comes back', async () => {
+    const { service, requestTo, pass, openRecord, state } = start();
+    const page = new AbortController();
+    const firstTap = service.startElectronicHealthRecord(page.signal);
+    await requestTo('/createoauthidtoken');
+    page.abort();
+    await firstTap;
+    await pass(300);
+    expect(state().isLoading).toBe(false);
+    await openRecord();
+    expect(state().isAway).toBe(true);
+  });
 });
 
 describe('the way back from the health record', () => {
