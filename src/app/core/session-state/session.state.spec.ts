@@ -1,5 +1,6 @@
 import { startTestApp } from '../../../testing/test-app';
 import { CmsTeasableItem } from '../../backend/content/content.model';
+import { ForgetUser } from '../app-state/app.actions';
 import * as Session from './session.actions';
 import { SessionState } from './session.state';
 
@@ -53,6 +54,21 @@ describe('SessionState', () => {
     expect(store.selectSnapshot(SessionState.getContentForCurrentNewsCardIndex)?.name).toBe('aa-1');
     store.dispatch(new Session.SetContentForNewsCard(news('aa-0', 'aa-1')));
     expect(store.selectSnapshot(SessionState.getContentForCurrentNewsCardIndex)).toBeUndefined();
+  });
+
+  it('forgets what the former person has read about', () => {
+    const { store } = startTestApp();
+    const card = { title: 'Leben mit Diabetes', text: '', contentId: '1', suppressable: true, backgroundImage: '' };
+    const before = store.snapshot().session;
+    store.dispatch([
+      new Session.SetContentFor1x1({ title: '', cards: [card] }),
+      new Session.SetSubContentFor1x1([{ title: '', cards: [card] }]),
+      new Session.SetSelectedContentFor1x1(card),
+      new Session.SetSelectedContentTitleFor1x1('Gesund werden'),
+      new Session.SetScrollPosition1x1(400),
+    ]);
+    store.dispatch(new ForgetUser());
+    expect(store.snapshot().session).toEqual(before);
   });
 
   it.each([

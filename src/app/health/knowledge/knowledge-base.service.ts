@@ -1,6 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { skip } from 'rxjs';
+import { Subject, skip, switchMap } from 'rxjs';
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard, ContentCardCollection } from '../../backend/content/content.model';
 import { AppState } from '../../core/app-state/app.state';
@@ -40,11 +40,18 @@ export class KnowledgeBaseService {
   );
   readonly topicsOfSubmitting = computed(() => this.topics().filter(({ card }) => card.segment === SUBMITTING));
 
-  /** The lists have been forgotten by then. */
-  readonly coverageChanged$ = this.store.select(AppState.isFullCoverage).pipe(skip(1));
+  private readonly forgotten = new Subject<void>();
+  /** The coverage has changed: what was read before is gone. */
+  readonly forgotten$ = this.forgotten.asObservable();
 
   constructor() {
-    this.coverageChanged$.subscribe(() => this.store.dispatch([new SetContentFor1x1(), new SetSubContentFor1x1()]));
+    this.store
+      .select(AppState.isFullCoverage)
+      .pipe(
+        skip(1),
+        switchMap(() => this.store.dispatch([new SetContentFor1x1(), new SetSubContentFor1x1()])),
+      )
+      .subscribe(this.forgotten);
   }
 
   /** Gives the paths of what could not be read. What comes after the page was left, or for somebody else, changes nothing. */

@@ -84,7 +84,7 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   constructor() {
     super();
     this.webtrekk.trackPage(Overview1x1Page.COMPONENT_NAME);
-    this.knowledgeBase.coverageChanged$.pipe(takeUntilDestroyed()).subscribe(() => this.read());
+    this.knowledgeBase.forgotten$.pipe(takeUntilDestroyed()).subscribe(() => this.read());
     const scrollBack = once(() => this.content().scrollToPoint(0, this.store.selectSnapshot(SessionState.scrollPosition1x1)));
     afterRenderEffect(() => {
       if (this.rows().length > 0 && !this.isOverlay) {

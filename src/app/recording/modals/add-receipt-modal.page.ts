@@ -71,7 +71,7 @@ import { PhotoTipsService } from './photo-tips.service';
       flex-wrap: wrap;
       gap: 16px;
       justify-content: center;
-      padding-block: 16px 32px;
+      padding-block: 32px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
