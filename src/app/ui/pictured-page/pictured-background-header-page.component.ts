@@ -65,8 +65,8 @@ export class PicturedBackgroundHeaderPageComponent {
   protected readonly head = computed(() => PHOTOGRAPHS[this.photograph() as keyof typeof PHOTOGRAPHS]);
   protected readonly isDarkened = computed(() => this.photograph() === this.pictureName());
   protected readonly partner = computed(() => this.logoOnPicture().replace(/Icon$/, ''));
-  /** The logo says whose page it is where no title does. */
-  protected readonly partnerName = computed(() => (this.titleOnPicture() ? '' : plainText(this.pageTitle())));
+  /** The logo says whose page it is where no title does, neither here nor in the header. */
+  protected readonly partnerName = computed(() => (this.titleOnPicture() || !this.onTop() ? '' : plainText(this.pageTitle())));
   protected readonly greeting = computed(() => `${this.preTitleOnPicture()} ${this.titleOnPicture() ?? ''}`);
 
   protected goBack(): void {
