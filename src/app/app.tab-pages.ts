@@ -40,9 +40,6 @@ export const tabPages: TabPages = {
   'contract/wrong-auth-level': async () => (await import('./contracts/start/wrong-auth-level.page')).WrongAuthLevelPage,
   'contract/wrong-auth-level-certificate': async () =>
     (await import('./contracts/start/wrong-auth-level-certificate.page')).WrongAuthLevelCertificatePage,
-  'health/ega-onboarding': async () => (await import('./health/record/ega-onboarding.page')).EgaOnboardingPage,
-  'health/ega-consent': async () => (await import('./health/record/ega-consent.page')).EgaConsentPage,
-  'health/wrong-auth-level': async () => (await import('./health/record/wrong-auth-level-health.page')).WrongAuthLevelHealthPage,
   health,
   'health/ignore-loginstate': health,
   'health/programs': async () => (await import('./health/hub/health-programs.page')).HealthProgramsPage,
@@ -59,4 +56,7 @@ export const tabPages: TabPages = {
   'health/terravine': async () => (await import('./health/partners/terravine.page')).TerravinePage,
   'health/qarn': async () => (await import('./health/partners/qarn.page')).QarnPage,
   'health/lornaq': async () => (await import('./health/partners/lornaq.page')).LornaqPage,
+  'health/ega-onboarding': async () => (await import('./health/record/ega-onboarding.page')).EgaOnboardingPage,
+  'health/ega-consent': async () => (await import('./health/record/ega-consent.page')).EgaConsentPage,
+  'health/wrong-auth-level': async () => (await import('./health/record/wrong-auth-level-health.page')).WrongAuthLevelHealthPage,
 };

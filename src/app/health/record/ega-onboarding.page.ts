@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import type { ViewWillEnter } from '@ionic/angular';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { EGA_CONSENT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
@@ -25,7 +25,7 @@ import { InfoVideoComponent } from './info-video.component';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EgaOnboardingPage implements ViewWillEnter {
+export class EgaOnboardingPage implements ViewDidEnter, ViewWillEnter {
   static readonly COMPONENT_NAME = 'EgaOnboardingPage';
 
   private readonly webtrekk = inject(WebtrekkService);
@@ -37,8 +37,15 @@ export class EgaOnboardingPage implements ViewWillEnter {
   protected readonly infoModels1 = TEXTS.infoSliders.infoSliders1ForEgaOnboardingPage;
   protected readonly infoModels2 = TEXTS.infoSliders.infoSliders2ForEgaOnboardingPage;
 
+  /** Not while the page moves in: a player that gets its film then reports a failure to the app with every frame. */
+  protected readonly videoURL = signal('');
+
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(EgaOnboardingPage.COMPONENT_NAME);
+  }
+
+  ionViewDidEnter(): void {
+    this.videoURL.set(this.texts.teaserVideoURL);
   }
 
   /** Nobody is to read and accept the terms of a record that does not open here. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
-import { TEXTS } from '../../core/texts/text-table';
 import { plainText } from '../../core/texts/markup';
+import { TEXTS } from '../../core/texts/text-table';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 
 /** A film, of which nothing but its beginning is loaded before the user plays it. */
@@ -8,7 +8,7 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
   selector: 'app-info-video',
   imports: [NewHeadlineComponent],
   template: `
-    <app-new-headline indented [text]="text()" />
+    <app-new-headline [text]="text()" />
     @if (hasFailed()) {
       <p class="globalFontRegular_17">{{ failure }}</p>
     } @else {
@@ -20,7 +20,9 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
         [attr.poster]="posterURL() || null"
         (error)="hasFailed.set(true)"
       >
-        <source type="video/mp4" [src]="videoURL()" (error)="hasFailed.set(true)" />
+        @if (videoURL(); as url) {
+          <source type="video/mp4" [src]="url" (error)="hasFailed.set(true)" />
+        }
       </video>
     }
   `,
@@ -34,8 +36,12 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
       aspect-ratio: 16 / 9;
       background: var(--app-surface-info-strong);
     }
+    app-new-headline,
     p {
+      display: block;
       margin: 0 var(--app-space-16);
+    }
+    p {
       color: var(--app-text-lighter);
     }
     @media (width >= 768px) {
@@ -43,6 +49,10 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
         width: 100%;
         max-width: var(--app-width-component);
         margin-inline: auto;
+      }
+      app-new-headline,
+      p {
+        margin-inline: 0;
       }
       video {
         border-radius: var(--app-radius);
@@ -53,7 +63,8 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
 })
 export class InfoVideoComponent {
   readonly text = input('');
-  readonly videoURL = input.required<string>();
+  /** It may come later. */
+  readonly videoURL = input('');
   readonly posterURL = input('');
 
   protected readonly failure = TEXTS.egaOnboarding.videoNotLoaded;
