@@ -60,7 +60,7 @@ describe('The way from page to page', () => {
 
   it('is offered only to pages that exist', () => {
     const { navigator } = start();
-    const urls = ['/news', '/new', '/tabs/home', '/tabs/health/qarn'];
+    const urls = ['/news', '/new', '/tabs/home', '/tabs/new'];
     expect(urls.filter(url => navigator.hasPage(url))).toEqual(['/news', '/tabs/home']);
   });
 
