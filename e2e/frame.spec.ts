@@ -101,15 +101,16 @@ test('keeps the session alive with one call for each tick, also after three logi
 function findMisplaced(): string[] {
   const parts = ':scope > *, app-page-validation-message .box, app-primary-button ion-button';
   const pages = Array.from(document.querySelectorAll('ion-content')).filter(page => page.checkVisibility());
-  return pages.flatMap(page => {
-    const area = page.shadowRoot!.querySelector('[part=scroll]')!;
+  const areas = pages.map(page => page.shadowRoot!.querySelector('[part=scroll]')!);
+  const tooWide = [...areas, ...document.querySelectorAll('app-tabs nav')].filter(area => area.scrollWidth > area.clientWidth);
+  const misplaced = pages.flatMap(page => {
     const { left, right } = page.getBoundingClientRect();
-    const misplaced = Array.from(page.querySelectorAll(parts)).filter(part => {
+    return Array.from(page.querySelectorAll(parts)).filter(part => {
       const box = part.getBoundingClientRect();
       return box.width > 0 && Math.abs(box.left - left - (right - box.right)) > 1;
     });
-    return [...misplaced.map(part => part.localName), ...(area.scrollWidth > area.clientWidth ? ['too wide'] : [])];
   });
+  return [...misplaced.map(part => part.localName), ...tooWide.map(area => `${area.localName} too wide`)];
 }
 
 async function expectRoomAtEveryWidth(page: Page): Promise<void> {
@@ -141,6 +142,10 @@ test.describe('At every width of the window', () => {
     await expect(tabs(page).or(page.getByRole('heading')).first()).toHaveRole('navigation');
     await expectRoomAtEveryWidth(page);
     await expect.poll(() => page.locator('.swiper-pagination-bullet').first().boundingBox()).toMatchObject({ width: 24, height: 24 });
+
+    await press(page, 'Gesundheit');
+    await expect(page).toHaveTitle('Gesundheit – Heltrava');
+    await expectRoomAtEveryWidth(page);
 
     await press(page, 'Postfach');
     await expect(page).toHaveTitle('Postfach – Heltrava');

@@ -138,6 +138,7 @@ describe('TabsPage', () => {
       press: 'Vertrag',
       steps: ['tabbar.MainContractPage', 'SetSelectedTabPageUrl /tabs/contract', 'back to /tabs/contract'],
     },
+    { url: '/tabs/health/ignore-loginstate', press: 'Gesundheit', steps: ['tabbar.HealthPage', 'SetSelectedTabPageUrl /tabs/health'] },
     {
       url: '/tabs/health/ignore-loginstate',
       press: 'Gesundheit',

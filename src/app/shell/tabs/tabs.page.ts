@@ -10,7 +10,12 @@ import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { followCurrentUrl } from '../../core/navigation/current-url';
-import { LOGIN_ROUTE_URL, OVERVIEW_1X1_ROUTE_URL, RECORD_SUBMISSION_ROUTE_URL } from '../../core/navigation/route-paths';
+import {
+  HEALTH_IGNORE_LOGINSTATE_ROUTE_URL,
+  LOGIN_ROUTE_URL,
+  OVERVIEW_1X1_ROUTE_URL,
+  RECORD_SUBMISSION_ROUTE_URL,
+} from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { RequestAppRatingDialog, ScrollPageToTop, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -157,7 +162,8 @@ export class TabsPage implements ViewDidEnter {
     if (tab === TIMELINE_TAB) {
       this.store.dispatch([new ScrollPageToTop('timeline'), new SetScrollPosition(0)]);
     }
-    if (this.url() !== tab.path) {
+    // The health tab has a second address for its first page.
+    if (![tab.path, HEALTH_IGNORE_LOGINSTATE_ROUTE_URL].includes(this.url() ?? '')) {
       await this.routingHandler.navigate([tab.path], { replaceUrl: true }, true);
     }
   }
