@@ -15,7 +15,7 @@ async function enterApp(page: Page): Promise<void> {
 }
 
 test('leads through the tabs and back, and signs out only when asked twice', async ({ open, insurer }) => {
-  const page = await open('catalogue');
+  const page = await open('phone');
   await registerPhone(page, insurer, MARA);
   await enterApp(page);
   await expect(tabs(page).getByRole('button', { name: 'Startseite' })).toHaveAttribute('aria-current', 'page');

@@ -7,7 +7,7 @@ export type Insurer = Awaited<ReturnType<typeof startInsurer>>;
 /** How a person uses the app: the web mailbox in a desktop browser, or the phone app. */
 export type Mode = 'mailbox' | 'phone';
 
-/** In the catalogue the phone app has every tab; samples stand in for those that are still to come. */
+/** The catalogue is the phone app with samples of its components. */
 const SITES: Record<Mode | 'catalogue', string> = {
   mailbox: 'dist/web/browser',
   phone: 'dist/preview/browser',

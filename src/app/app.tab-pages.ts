@@ -3,7 +3,7 @@ import { TabPages } from './shell/tabs/tab-pages';
 const timeline = async () => (await import('./timeline/page/timeline.page')).TimelinePage;
 const health = async () => (await import('./health/hub/health.page')).HealthPage;
 
-/** Each feature adds its pages here. A tab is shown as soon as it has its first page. */
+/** Each feature adds its pages here. */
 export const tabPages: TabPages = {
   home: async () => (await import('./health/home/home.page')).HomePage,
   timeline,

@@ -15,7 +15,7 @@ const CONTRACT = { contractNumber: '1', expired: false } as HealthContract;
 const TAB_PAGE = 'tab page';
 
 describe('After the activation', () => {
-  function start({ missingPages = [] as string[], actions = [] as object[], hasContracts = true } = {}) {
+  function start({ actions = [] as object[], hasContracts = true } = {}) {
     const steps: unknown[] = [];
     const persons = signal<unknown>(hasContracts ? new Map() : undefined);
     const { store } = startTestApp([
@@ -24,7 +24,6 @@ describe('After the activation', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: (page: string) => !missingPages.includes(page),
           navigate: async ([page]: string[], { state }: { state?: object }) => steps.push(state ? [page, state] : page),
           navigateBackToTabPage: async () => steps.push(TAB_PAGE),
         },
@@ -70,16 +69,15 @@ describe('After the activation', () => {
   const calledFromTabPage = { calledFromTabPage: true };
   const isActive = new SetPostboxActivated(true);
 
-  it.each<{ wanted: ActivationCodeNavigationState; missingPages?: string[]; actions?: object[]; next: unknown }>([
+  it.each<{ wanted: ActivationCodeNavigationState; actions?: object[]; next: unknown }>([
     { wanted: everything, next: ['/consent-evk', withoutEvk] },
     { wanted: everything, actions: [isActive], next: ['/consent-evk', { ...withoutEvk, continueToDocumentConsent: false }] },
-    { wanted: everything, missingPages: ['/consent-evk'], next: ['/digital-document-consent', calledFromTabPage] },
+    { wanted: withoutEvk, next: ['/digital-document-consent', calledFromTabPage] },
     { wanted: withoutEvk, actions: [new SetUserRoles(['BKV'])], next: ['/tabs/health/ega-consent', calledFromTabPage] },
     { wanted: withoutEvk, actions: [isActive], next: ['/tabs/health/ega-consent', calledFromTabPage] },
     {
-      wanted: withoutEvk,
+      wanted: { ...withoutEvk, continueToEgaConsent: false },
       actions: [isActive],
-      missingPages: ['/tabs/health/ega-consent'],
       next: '/tabs/contract/request-certificate',
     },
     { wanted: { continueToCertificateDispatcher: true }, next: '/tabs/contract/certificate-dispatcher' },

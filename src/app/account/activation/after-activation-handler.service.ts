@@ -56,7 +56,7 @@ export class AfterActivationHandlerService {
       { isWanted: isForDocuments, page: RoutePaths.DIGITAL_DOCUMENT_CONSENT_ROUTE_URL, state: { calledFromTabPage } },
       { isWanted: rest.continueToEgaConsent, page: RoutePaths.EGA_CONSENT_ROUTE_URL, state: { calledFromTabPage } },
     ];
-    const next = consents.find(({ isWanted, page }) => isWanted && this.routingHandler.hasPage(page));
+    const next = consents.find(({ isWanted }) => isWanted);
     if (next) {
       await this.routingHandler.navigate([next.page], { replaceUrl: true, state: next.state });
     } else {

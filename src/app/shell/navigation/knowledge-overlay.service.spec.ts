@@ -18,7 +18,7 @@ class KnowledgePage {
 
 describe('KnowledgeOverlayService', () => {
   function start(load: () => Promise<typeof KnowledgePage> = async () => KnowledgePage) {
-    const pages: TabPages = { 'contract/overview-1x1': load, 'contract/detail-1x1': load };
+    const pages: Partial<TabPages> = { 'contract/overview-1x1': load, 'contract/detail-1x1': load };
     const { store } = startTestApp([
       provideIonic({ animated: false, useSetInputAPI: true }),
       { provide: PageNavigator, useValue: { getCurrentRoute: async () => '/record-submission' } },

@@ -29,7 +29,7 @@ export class KnowledgeOverlayService {
     try {
       // By this its pages know that they are not on their own.
       await this.calledFrom.remember('page1x1');
-      const component = await this.tabPages[page]!();
+      const component = await this.tabPages[page]();
       await this.modals.open({ component, name: TEXTS.overview1x1.pageTitle, isFullPage: true }, end.signal);
     } catch (error) {
       this.store.dispatch(new ShowMessage(error, true));

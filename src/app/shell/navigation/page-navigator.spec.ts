@@ -58,12 +58,6 @@ describe('The way from page to page', () => {
     expect(navigator.getRoutingExtrasState()).toBeUndefined();
   });
 
-  it('is offered only to pages that exist', () => {
-    const { navigator } = start();
-    const urls = ['/news', '/new', '/tabs/home', '/tabs/new'];
-    expect(urls.filter(url => navigator.hasPage(url))).toEqual(['/news', '/tabs/home']);
-  });
-
   it.each([
     ['/news', 'forward'],
     ['/enter-activation-code', 'back'],

@@ -8,7 +8,6 @@ import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { AppNavigator, NavigationOptions } from '../../core/navigation/app-navigator';
 import { followCurrentUrl } from '../../core/navigation/current-url';
-import { TAB_PAGES } from '../tabs/tab-pages';
 
 /** The one road from page to page. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +16,6 @@ export class PageNavigator extends AppNavigator {
   protected readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
-  private readonly tabPages = inject(TAB_PAGES);
   private readonly currentUrl = followCurrentUrl();
 
   override async navigate(commands: string[], options: NavigationOptions = {}, back = false): Promise<boolean> {
@@ -47,12 +45,6 @@ export class PageNavigator extends AppNavigator {
 
   override async getCurrentRoute(): Promise<string | undefined> {
     return this.currentUrl();
-  }
-
-  /** A page comes with its feature. Who offers a way to it asks first: nothing may look like a link and lead nowhere. */
-  hasPage(url: string): boolean {
-    const tabs = '/tabs/';
-    return url.startsWith(tabs) ? url.slice(tabs.length) in this.tabPages : this.router.config.some(({ path }) => `/${path}` === url);
   }
 
   /** What the running navigation hands to its target page; pages read it while they are created. */

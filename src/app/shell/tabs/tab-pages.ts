@@ -2,7 +2,7 @@ import { InjectionToken, Type } from '@angular/core';
 import type { TabPath } from './tab-guards';
 
 /** Loads the page of a path below "/tabs". */
-export type TabPages = Partial<Record<TabPath, () => Promise<Type<unknown>>>>;
+export type TabPages = Readonly<Record<TabPath, () => Promise<Type<unknown>>>>;
 
-/** The pages that exist; `app.tab-pages.ts` lists them. */
+/** `app.tab-pages.ts` lists them. */
 export const TAB_PAGES = new InjectionToken<TabPages>('TAB_PAGES');

@@ -57,7 +57,6 @@ describe('TabsPage', () => {
       {
         provide: RoutingHandlerService,
         useValue: {
-          hasPage: () => true,
           navigate: async ([route]: string[], _: object, back = false) => steps.push(back ? `back to ${route}` : route!),
           setMenuPageCalledFromRoute: async () => steps.push('remember route'),
         },

@@ -10,12 +10,7 @@ import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { followCurrentUrl } from '../../core/navigation/current-url';
-import {
-  HEALTH_IGNORE_LOGINSTATE_ROUTE_URL,
-  LOGIN_ROUTE_URL,
-  OVERVIEW_1X1_ROUTE_URL,
-  RECORD_SUBMISSION_ROUTE_URL,
-} from '../../core/navigation/route-paths';
+import { HEALTH_IGNORE_LOGINSTATE_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { RequestAppRatingDialog, ScrollPageToTop, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -70,23 +65,20 @@ export class TabsPage implements ViewDidEnter {
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly isBrowser = this.store.selectSnapshot(SessionState.isBrowser);
-  protected readonly submissionEnabled =
-    this.featureToggles.featureEnabled('submissionEnabled') && this.routingHandler.hasPage(RECORD_SUBMISSION_ROUTE_URL);
+  protected readonly submissionEnabled = this.featureToggles.featureEnabled('submissionEnabled');
 
-  protected readonly tabsBeforePlus = this.existing(HOME_TAB, TIMELINE_TAB);
-  protected readonly tabsAfterPlus = this.existing(
-    this.featureToggles.featureEnabled('contractEnabled') && CONTRACT_TAB,
-    this.featureToggles.featureEnabled('healthAreaEnabled') && !this.isOstrela && HEALTH_TAB,
-  );
+  protected readonly tabsBeforePlus = [HOME_TAB, TIMELINE_TAB];
+  protected readonly tabsAfterPlus = [
+    ...(this.featureToggles.featureEnabled('contractEnabled') ? [CONTRACT_TAB] : []),
+    ...(this.featureToggles.featureEnabled('healthAreaEnabled') && !this.isOstrela ? [HEALTH_TAB] : []),
+  ];
 
   private readonly url = followCurrentUrl();
   private readonly tabInSight = computed(() => this.url()?.split(/[/?]/)[2]);
   /** Its page is being made, which takes a slow phone half a second. */
   private readonly tappedTab = signal<Tab['name'] | undefined>(undefined);
   protected readonly selectedTab = computed(() => this.tappedTab() ?? this.tabInSight());
-  private readonly basicsMarker = this.store.selectSignal(AppState.insurance1x1MarkerState);
-  private readonly hasBasics = this.routingHandler.hasPage(OVERVIEW_1X1_ROUTE_URL);
-  protected readonly hasNewBasics = computed(() => this.hasBasics && this.basicsMarker());
+  protected readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
   protected readonly unsentSubmission = this.store.selectSignal(UnsentSubmissionsState.currentSubmission);
 
   private readonly isTourWanted = this.store.selectSignal(AppState.isShowHowTo);
@@ -186,9 +178,5 @@ export class TabsPage implements ViewDidEnter {
     if (this.featureToggles.featureEnabled('appRating') && TABS_WORTH_A_RATING.includes(leftTab)) {
       this.store.dispatch(new RequestAppRatingDialog(true));
     }
-  }
-
-  private existing(...tabs: (Tab | false)[]): Tab[] {
-    return tabs.filter(tab => tab !== false).filter(({ path }) => this.routingHandler.hasPage(path));
   }
 }

@@ -4,7 +4,7 @@ import { TAB_GUARDS, TabPath } from './tab-guards';
 import { TabPages } from './tab-pages';
 import { TabsPage } from './tabs.page';
 
-/** Everything that is shown with the tab bar. A path whose page does not exist matches no route. */
+/** Everything that is shown with the tab bar. */
 export function tabRoutes(tabPages: TabPages): Routes {
   const pages = Object.entries(tabPages).map(([path, loadComponent]) => ({
     path,
