@@ -135,7 +135,7 @@ test.describe('with a topic that cannot be read', () => {
   });
 });
 
-test('a large knowledge base is read at once, and waits for none of its icons', async ({ open, insurer }) => {
+test('a large knowledge base is read side by side, and waits for none of its icons', async ({ open, insurer }) => {
   const segments = Array.from({ length: 12 }, (_, index) => `${100 + index}thema`);
   const articles = Array.from({ length: 30 }, (_, index) => `Artikel ${index + 1}`);
   const pictures = [{ name: 'icon', title: 'icon', alt: '', data: { uri: '/caas/v1/media/icons/heart.svg' } }];
@@ -154,7 +154,8 @@ test('a large knowledge base is read at once, and waits for none of its icons', 
   const collections = insurer.change('GET collectionbypath/*', { hang: true }, { when: ({ path }) => path.endsWith('thema') });
   const page = await openPhone(open, insurer);
   await openBasics(page);
-  await expect.poll(() => collections.used).toBe(12);
+  // The browser itself sends no more than six requests at a time.
+  await expect.poll(() => collections.used).toBe(6);
   collections.lift();
   await expect(page.getByRole('button', { name: 'Artikel' })).toHaveCount(360);
   icons.lift();
