@@ -7,7 +7,7 @@ import { registerPhone, signIn } from './registered-phone';
 const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Sommer' };
 const HELGA = { eMail: 'helga.winter@example.org', name: 'Helga Winter' };
 
-const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name });
+const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name, exact: true });
 const record = (page: Page) => page.getByRole('button', { name: 'Gesundheits- Akte' });
 const healthPhone = (page: Page) => page.getByRole('button', { name: 'Valdoria Gesundheitstelefon' });
 const news = (page: Page, text: string) => page.getByRole('button', { name: text });
