@@ -56,6 +56,22 @@ test('Mara accepts the terms, opens her record and comes back from it', async ({
   await expect.poll(() => insurer.requests('POST auth').length).toBe(2);
 });
 
+test('whoever learns on the way that there is no record for them is led to what there is', async ({ open, insurer }) => {
+  const page = await enter(open, insurer);
+  await openTerms(page);
+  insurer.world.account(MARA.eMail).healthRecord.allowed = false;
+  const status = insurer.change('GET customers/e-health-record-status', { hang: true });
+  await page.reload();
+  await signIn(page);
+  await openTerms(page);
+  const answer = page.waitForResponse(/e-health-record-status/);
+  status.lift();
+  await answer;
+  await page.getByRole('button', { name: 'zurück' }).click();
+  await expectPage(page, 'Immer an Ihrer Seite');
+  await expect(page.getByRole('button', { name: 'Gesundheitstelefon' })).toBeVisible();
+});
+
 test('in the web mailbox, "Jetzt registrieren" tells where the record opens', async ({ open, insurer }) => {
   const page = await enter(open, insurer, 'mailbox');
   await readAboutRecord(page);

@@ -40,6 +40,21 @@ test.describe('whoever has been in the health record', () => {
     await expectSignedIn(page);
   });
 
+  test('stays where they are when they press back before the record is there', async ({ open, insurer }) => {
+    const page = await open('phone');
+    await registerPhone(page, insurer, KATHARINA);
+    await openHealthPage(page);
+    const gateway = insurer.change('GET oauth', { hang: true }, { times: 1 });
+    await recordCard(page).click();
+    await expect.poll(() => insurer.requests('GET oauth').length).toBe(1);
+    await page.evaluate('heltravaPreview.back()');
+    gateway.lift();
+    await recordCard(page).click();
+    await leaveRecord(page, 'Akte verlassen');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expectSignedIn(page);
+  });
+
   test('meets the login page without a network, and after a long stay', async ({ open, insurer, page }) => {
     await page.clock.install();
     await open('phone');

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { ViewWillEnter } from '@ionic/angular';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { followSteps } from '../../core/navigation/page-steps';
 import * as RoutePaths from '../../core/navigation/route-paths';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
@@ -69,6 +71,13 @@ export class HealthPage implements ViewWillEnter {
       this.features.featureEnabled('drevon') ||
       (this.isFullCoverage() && (this.features.featureEnabled('melvara') || this.features.featureEnabled('terravine'))),
   );
+
+  constructor() {
+    // Whoever presses it while the record is on its way does not want it any more.
+    inject(EventEmitterService)
+      .backButtonClicked.pipe(takeUntilDestroyed())
+      .subscribe(() => this.beginStep());
+  }
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(HealthPage.COMPONENT_NAME);

@@ -50,6 +50,7 @@ import { IconComponent } from '../../ui/icon/icon.component';
     }
     @media (width >= 768px) {
       :host {
+        width: 100%;
         max-width: var(--app-width-component);
         margin-inline: auto;
         padding-inline: 0;

@@ -3,6 +3,7 @@ import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { filter, skip } from 'rxjs';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { AppState } from '../../core/app-state/app.state';
+import { focusedElement } from '../../core/common/focus';
 import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
@@ -15,6 +16,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { SetPassword } from '../../core/user-state/user.actions';
 import { EgaStartOptions, HealthRecord, HealthRecordEvent } from '../../device/other-apps/health-record';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { giveFocusBack } from '../../shell/tabs/former-focus';
 
 const TIME_TO_REFUSE = 1000;
 const NO_LIMIT = 0;
@@ -155,6 +157,8 @@ export class EgaAdapterService {
     const isAtLogin = (await this.routingHandler.getCurrentRoute()) === LOGIN_ROUTE_URL;
     if (isSignedIn === isAtLogin) {
       await this.routingHandler.navigate([isSignedIn ? HOME_ROUTE_URL : LOGIN_ROUTE_URL], { replaceUrl: true });
+    } else if (!focusedElement()) {
+      giveFocusBack(document.body);
     }
   }
 

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { AccountPage } from '../../account/login/account-page';
 import { focusText } from '../../core/common/focus';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
 import { HEALTH_IGNORE_LOGINSTATE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
@@ -60,6 +61,8 @@ export class EgaConsentPage extends AccountPage {
 
   constructor() {
     super();
+    // It stays until it is closed, and would lie over the first lines of the terms.
+    inject(ToasterService).withdrawToast(TEXTS.enterActivationCode.activationSuccessToast);
     void this.terms.load();
   }
 

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, input, signal, viewChild } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { SessionState } from '../../core/session-state/session.state';
 import { plainText } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
@@ -13,6 +15,7 @@ import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.componen
       <p class="globalFontRegular_17">{{ failure }}</p>
     } @else {
       <video
+        #film
         controls
         playsinline
         preload="metadata"
@@ -70,4 +73,15 @@ export class InfoVideoComponent {
   protected readonly failure = TEXTS.egaOnboarding.videoNotLoaded;
   protected readonly name = computed(() => plainText(this.text()));
   protected readonly hasFailed = signal(false);
+
+  private readonly film = viewChild<ElementRef<HTMLVideoElement>>('film');
+  private readonly isMenuOpen = inject(Store).selectSignal(SessionState.isMenuOpen);
+
+  constructor() {
+    effect(() => {
+      if (this.isMenuOpen()) {
+        this.film()?.nativeElement.pause();
+      }
+    });
+  }
 }

@@ -8,6 +8,7 @@ import { LoginWebpostfachTanRequestState } from '../../account/login/login-webpo
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { AlertController, ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
@@ -117,6 +118,9 @@ describe('RoutingHandlerService', () => {
       const { store, press } = await start(route);
       expect(await press()).toEqual([question]);
       expect(await press()).toEqual(['close question']);
+      void TestBed.inject(LoadingService).presentLoading();
+      expect(await press()).toEqual(['tell the page']);
+      await TestBed.inject(LoadingService).dismissLoading(true);
       store.dispatch(new UserLoggedOut());
       expect(await press()).toEqual(['back to /login']);
     },

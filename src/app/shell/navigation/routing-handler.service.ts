@@ -8,6 +8,7 @@ import { once } from '../../core/common/once';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ToasterService } from '../../core/messages/toaster.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { AlertController, ModalController, PopoverController } from '../../core/overlay/overlay-controllers';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
@@ -36,10 +37,12 @@ const TAB_BASE_PAGES: readonly string[] = [
   RoutePaths.HOME_ROUTE_URL,
   RoutePaths.TIMELINE_ROUTE_URL,
   RoutePaths.CONTRACT_ROUTE_URL,
-  RoutePaths.HEALTH_WRONG_AUTH_LEVEL_ROUTE_URL,
   RoutePaths.HEALTH_ROUTE_URL,
   RoutePaths.HEALTH_IGNORE_LOGINSTATE_ROUTE_URL,
 ];
+
+/** Somebody who waits there for the health record, or for the way back from it, does not want to leave the app. */
+const HEALTH_PAGES: readonly string[] = [RoutePaths.HEALTH_ROUTE_URL, RoutePaths.HEALTH_IGNORE_LOGINSTATE_ROUTE_URL];
 
 const FIRST_PAGES: readonly string[] = [RoutePaths.LOGIN_ROUTE_URL, RoutePaths.REGISTER_DEVICE_ROUTE_URL];
 
@@ -80,6 +83,7 @@ export class RoutingHandlerService extends PageNavigator {
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly backNavigation = inject(BackNavigation);
   private readonly calledFrom = inject(CalledFromRoutes);
+  private readonly loading = inject(LoadingService);
   private readonly knowledgeOverlay = inject(KnowledgeOverlayService);
 
   private runningLogout?: Promise<void>;
@@ -134,6 +138,10 @@ export class RoutingHandlerService extends PageNavigator {
     if (this.runningLogout) {
       return;
     }
+    if (document.fullscreenElement) {
+      await document.exitFullscreen(); // of a film
+      return;
+    }
     if (FIRST_PAGES.includes(route) && (await this.deviceInfo.isAndroid())) {
       await this.appState.moveToBackground();
     }
@@ -163,7 +171,9 @@ export class RoutingHandlerService extends PageNavigator {
     if (this.backNavigation.isLeaving()) {
       return;
     }
-    if (TAB_BASE_PAGES.includes(route)) {
+    if (HEALTH_PAGES.includes(route) && this.loading.isShown()) {
+      this.events.emitBackButtonClicked();
+    } else if (TAB_BASE_PAGES.includes(route)) {
       // Whoever has gone to the health record is signed out already.
       await (this.store.selectSnapshot(SessionState.userLoggedIn) ? this.logoutUser() : this.backTo(RoutePaths.LOGIN_ROUTE_URL));
     } else if (!PAGES_THAT_STAY.includes(route)) {

@@ -1,3 +1,5 @@
+import { focusedElement } from '../../core/common/focus';
+
 /** The toolkit marks what has the focus when a page is left, and gives it back when the user returns. */
 const MARK = 'ion-last-focus';
 
@@ -9,7 +11,7 @@ export function giveFocusBack(frame: HTMLElement): void {
   const find = (selector: string) =>
     Array.from(frame.querySelectorAll<HTMLElement>(selector)).find(element => element.getClientRects().length > 0);
   const target = find(`[${MARK}]`) ?? find('h1');
-  if (target && !frame.contains(document.activeElement)) {
+  if (target && !frame.contains(focusedElement() ?? null)) {
     target.tabIndex = -1;
     target.focus({ preventScroll: true });
   }

@@ -194,7 +194,7 @@ describe('The guards of the tabs', () => {
     ['contract/change-partner-name', { contracts: family, selectedPerson: MARA }, []],
 
     // The electronic health record
-    ['health/ega-onboarding', {}, ['refused']],
+    ['health/ega-onboarding', {}, ['/tabs/health']],
     ['health/ega-onboarding', { hasHealthRecord: true }, []],
     ['health/ega-consent', {}, ['/tabs/health']],
     ['health/ega-consent', { hasHealthRecord: true }, []],

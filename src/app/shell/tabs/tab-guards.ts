@@ -73,5 +73,5 @@ const guards = {
 /** A page below "/tabs/". */
 export type TabPath = keyof typeof guards;
 
-/** Who decides whether a page opens. All of them are asked, and each may lead elsewhere. */
+/** Who decides whether a page opens. The first that refuses may lead elsewhere. */
 export const TAB_GUARDS: Readonly<Record<TabPath, Guards>> = guards;
