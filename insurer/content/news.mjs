@@ -31,7 +31,7 @@ const NEWS = [
       </ul>
       <h3>Auf den eigenen Körper hören</h3>
       <p>Sie haben sich lange nicht bewegt, sind krank oder nehmen regelmäßig Medikamente? Dann sprechen Sie vorher mit Ihrer Ärztin oder Ihrem Arzt. Steigern Sie sich langsam: Wenn Sie sich beim Gehen noch unterhalten können, stimmt das Tempo.</p>
-      <p>Weitere Anregungen finden Sie im Bereich „Gesundheit“ unter „Gesundheits-Programme“.</p>`,
+      <p>Weitere Anregungen finden Sie im Bereich „Gesundheit“.</p>`,
   }),
   news({
     name: 'aa-rechnungen-senden',

@@ -70,12 +70,14 @@ describe('AppStoreHandlerService', () => {
     const { store, handler, steps } = start('ios');
     const webtrekk = TestBed.inject(WebtrekkService);
     const trackAction = vi.spyOn(webtrekk, 'trackAction').mockReturnValue();
-    store.dispatch(new SetAppVersionCheckResult({ supported: false, downloadURL: 'https://store.example' }));
+    const setStore = (downloadURL: string) => store.dispatch(new SetAppVersionCheckResult({ supported: false, downloadURL }));
+    setStore('https://store.example');
     await handler.goToAppStore();
     expect(trackAction).not.toHaveBeenCalled();
     vi.spyOn(webtrekk, 'isInitialized').mockReturnValue(true);
+    setStore('https://new-store.example');
     await handler.goToAppStore();
     expect(trackAction).toHaveBeenCalledExactlyOnceWith('AppStoreHandlerService.AppStore.IOS');
-    expect(steps).toEqual(['open https://store.example', 'open https://store.example']);
+    expect(steps).toEqual(['open https://store.example', 'open https://new-store.example']);
   });
 });

@@ -49,4 +49,17 @@ describe('UrlOpenerService', () => {
     await vi.waitFor(() => expect(handleInCallback).toHaveBeenCalledExactlyOnceWith({ remove: expect.any(Function) }));
     open.mockRestore();
   });
+
+  it('opens one page outside for a double tap', async () => {
+    vi.useFakeTimers();
+    const openOutside = vi.fn(async () => {});
+    startTestApp([{ provide: WebBrowser, useValue: { openOutside } }]);
+    const opener = TestBed.inject(UrlOpenerService);
+    for (const wait of [300, 1000, 0]) {
+      await opener.openInExternalBrowser('https://a.example');
+      vi.advanceTimersByTime(wait);
+    }
+    expect(openOutside).toHaveBeenCalledTimes(2);
+    vi.useRealTimers();
+  });
 });

@@ -4,6 +4,8 @@ import { WebBrowser } from '../../device/other-apps/web-browser';
 import { HELTRAVA_CONFIG } from '../config/level-config';
 import { Logger } from '../logging/logger';
 
+const TIME_FOR_SECOND_TAP = 1000;
+
 /** Opens web addresses, in the system's browser or on top of the app. */
 @Injectable({ providedIn: 'root' })
 export class UrlOpenerService {
@@ -11,10 +13,16 @@ export class UrlOpenerService {
 
   private readonly logger = inject(Logger);
   private readonly browser = inject(WebBrowser);
+  private justOpened?: string;
   private readonly toolbarColor = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA' ? '#003f5d' : '#C21B17';
 
-  openInExternalBrowser(url: string): Promise<void> {
-    return this.attempt(url, () => this.browser.openOutside(url));
+  /** The second tap of a double tap does not open the page once more. */
+  async openInExternalBrowser(url: string): Promise<void> {
+    if (url !== this.justOpened) {
+      this.justOpened = url;
+      setTimeout(() => (this.justOpened = undefined), TIME_FOR_SECOND_TAP);
+      await this.attempt(url, () => this.browser.openOutside(url));
+    }
   }
 
   /** Who passes a callback removes its listener through the handle that comes back. */

@@ -7,7 +7,8 @@ import { IconComponent } from '../../ui/icon/icon.component';
   imports: [IconComponent],
   template: `
     <button type="button" (click)="handleClick.emit()">
-      <ng-content />
+      <!-- The title says the same as the picture. -->
+      <span class="picture" aria-hidden="true"><ng-content /></span>
       <span class="words">
         <span class="title globalFontBold_14">{{ title() }}</span>
         <span class="globalFontRegular_14" [innerHTML]="text()"></span>
@@ -30,6 +31,10 @@ import { IconComponent } from '../../ui/icon/icon.component';
       background: var(--app-surface);
       color: var(--app-text);
       text-align: start;
+    }
+    .picture {
+      display: flex;
+      flex: none;
     }
     .words {
       display: grid;

@@ -32,6 +32,7 @@ import { NAVIGATION_ICONS } from './navigation-icons';
       color: var(--app-text);
       text-align: center;
       overflow-wrap: anywhere;
+      hyphens: auto;
     }
     button:focus-visible {
       outline-offset: -3px;

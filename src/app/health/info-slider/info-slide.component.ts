@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
+import { plainText } from '../../core/texts/markup';
 import { SlideRecord } from '../../core/texts/text-records.model';
 import { UnbrokenPipe } from '../../core/texts/unbroken.pipe';
 import { NoLineLinkButtonComponent } from '../../ui/buttons/no-line-link-button.component';
@@ -25,6 +26,9 @@ export interface SlideClick {
     class: 'swiper-slide',
     '[class.with-picture]': 'imageType() === "picture"',
     '(click)': 'onCardClicked()',
+    // So that the link of one card can be told from that of another
+    '[attr.role]': 'infoModel().linkText ? "group" : null',
+    '[attr.aria-label]': 'infoModel().linkText ? name() : null',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -41,6 +45,7 @@ export class InfoSlideComponent {
   protected readonly networks = computed(() =>
     this.isSocialmedia() && this.imageType() === 'normal' ? (SLIDE_NETWORKS[this.infoModel().imageDisplayType] ?? []) : [],
   );
+  protected readonly name = computed(() => plainText(this.infoModel().headerText));
   protected readonly hasImage = computed(() => !this.isSocialmedia() || this.imageType() === 'large');
   protected readonly icon = computed(() => SLIDE_ICONS[this.infoModel().imageDisplayType]);
   protected readonly sign = computed(() => SLIDE_SIGNS[this.infoModel().imageDisplayType]);

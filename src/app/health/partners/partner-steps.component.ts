@@ -17,7 +17,7 @@ const ICONS = [
   imports: [IconComponent, InfoCardComponent],
   template: `
     @for (step of steps(); track $index) {
-      <app-info-card hasIcon [caption]="$first ? caption() : ''" [text]="step">
+      <app-info-card role="listitem" hasIcon [caption]="$first ? caption() : ''" [text]="step">
         <app-icon [name]="icons[$index]!" [size]="32" />
       </app-info-card>
     }
@@ -30,6 +30,7 @@ const ICONS = [
       margin-top: var(--app-space-16);
     }
   `,
+  host: { role: 'list' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PartnerStepsComponent {

@@ -17,7 +17,7 @@ const PHOTOGRAPHS = {
   GirlWithRedJacket: 135,
   KidWithRedJacket: 170,
   DadAndSon: 135,
-  GirlOnMountain: 105,
+  GirlOnMountain: 88,
   YoungManInRedJacketWalkingWithMobile: 122,
   WomanWithRedScarfMakingVideoCallOutdoor: 165,
   GuyWithKid: 113,

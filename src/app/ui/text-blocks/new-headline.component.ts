@@ -14,6 +14,10 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
     </app-form-input-row-container>
   `,
   styles: `
+    .headline {
+      overflow-wrap: anywhere;
+      hyphens: auto;
+    }
     .title,
     .shallowTitle {
       color: var(--app-text-title);

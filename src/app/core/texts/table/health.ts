@@ -175,7 +175,7 @@ export const healthTexts = {
     brimsolaContact: {
       ...contactButtons,
       title: 'So erreichen Sie Valdoria Brimsola',
-      text: 'Teilen Sie uns Ihr Anliegen telefonisch oder per E-Mail mit.',
+      text: 'Teilen Sie uns Ihr Anliegen telefonisch oder per E-&NoBreak;Mail mit.',
       mailSubject: '',
       trekkingId: 'BrimsolaContact',
     },
