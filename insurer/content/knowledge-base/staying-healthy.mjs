@@ -18,7 +18,7 @@ export const stayingHealthy = {
         ${health}`,
     },
     {
-      segment: '002chronisch',
+      segment: '002vvchronisch',
       title: 'Leben mit einer chronischen Krankheit',
       icon: 'heart',
       text: `
@@ -27,7 +27,16 @@ export const stayingHealthy = {
         ${jumpButton('Zu den Gesundheitsprogrammen', 'GESUNDHEITSPROGRAMME')}`,
     },
     {
-      segment: '003zweitmeinung',
+      segment: '003zvchronisch',
+      title: 'Leben mit einer chronischen Krankheit',
+      icon: 'heart',
+      text: `
+        <p>Diabetes, Herzschwäche oder Depression verändern den Alltag. Sie müssen damit nicht allein zurechtkommen: Viele gesetzliche Krankenkassen bieten Programme an, in denen Ihre Arztpraxis Sie auf Dauer begleitet.</p>
+        <p>Haben Sie Fragen zu Ihrer Krankheit oder zu Ihren Medikamenten? Das Gesundheitstelefon ist auch mit einer Zusatzversicherung für Sie da.</p>
+        ${health}`,
+    },
+    {
+      segment: '004zweitmeinung',
       title: 'Zweite Meinung vor einer Operation',
       icon: 'clipboard-text',
       text: `
@@ -36,7 +45,7 @@ export const stayingHealthy = {
         ${health}`,
     },
     {
-      segment: '004vvgesundheitsakte',
+      segment: '005vvgesundheitsakte',
       title: 'Ihre Gesundheits&shy;akte',
       icon: 'folder-user',
       text: `
