@@ -71,7 +71,8 @@ describe('SelectFlatrateBenefitOrNotModalPage', () => {
   });
 
   it('leads to the article in the knowledge base and stays open', async () => {
-    const { press, store, dismissals, tracked } = await open();
+    const { element, press, store, dismissals, tracked } = await open();
+    expect(element.querySelector<HTMLElement>('app-new-subtitle-link')!.style.visibility).toBe('');
     const present = vi.fn(async () => {});
     const create = vi.fn(async (_options: object) => ({ present, onDidDismiss: async () => ({}) }));
     Object.assign(TestBed.inject(ModalController), { create });
@@ -87,6 +88,7 @@ describe('SelectFlatrateBenefitOrNotModalPage', () => {
     { why: 'the article is missing', circumstances: { getContent: () => of({ data: { content: { inetArticleByPath: null } } }) } },
     { why: 'the article cannot be read', circumstances: { getContent: () => throwError(() => new Error('offline')) } },
   ])('offers no article when $why', async ({ circumstances }) => {
-    expect((await open(circumstances)).buttons()).toEqual(['schliessen', 'Ausführliche Tarif\u00ADbeschreibung', 'Weiter', 'Abbrechen']);
+    const { element } = await open(circumstances);
+    expect(element.querySelector<HTMLElement>('app-new-subtitle-link')!.style.visibility).toBe('hidden');
   });
 });
