@@ -31,10 +31,20 @@ async function openBasics(page: Page): Promise<void> {
 test('the article about the flat rate closes alone, and no later page leads back to the recording', async ({ open, insurer }) => {
   insurer.seed({ accounts: { [SOFIA.eMail]: { postbox: false } } });
   const page = await openPhone(open, insurer, SOFIA);
+  await page.setViewportSize({ width: 320, height: 640 });
+  const late = insurer.change('GET *', { hang: true }, { when: ({ path }) => path.endsWith('005vvpauschalleistungen') });
   await chooseTab(page, 'Postfach');
   await press(page, 'Senden');
   await page.getByRole('radio', { name: SOFIA.name }).first().click();
   await press(page, 'Weiter');
+  await expect(page.getByRole('heading', { name: 'Sie haben einen Tarif mit Pauschalleistung' })).toBeVisible();
+  await expect.poll(() => late.used).toBe(1);
+  await expect(page.getByRole('button', { name: 'hier' })).toHaveCount(0);
+  const onward = page.getByRole('button', { name: 'Weiter' });
+  const place = await onward.boundingBox();
+  late.lift();
+  await expect(page.getByRole('button', { name: 'hier' })).toBeVisible();
+  expect(await onward.boundingBox()).toEqual(place);
   await press(page, 'hier');
   const text = page.getByText('Maßgeblich ist das Jahr der Behandlung');
   await expect(text).toBeVisible();
@@ -55,6 +65,12 @@ test('whoever records documents reads what belongs to them, and comes back step 
   const page = await openPhone(open, insurer);
   await press(page, 'Senden');
   await chooseMara(page);
+  const late = insurer.change('GET collectionbypath/*', { hang: true });
+  await press(page, 'Jetzt informieren');
+  await expect(page.getByText('Bitte haben Sie einen Moment Geduld.')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: 'Jetzt informieren' })).toBeFocused();
+  late.lift();
   await press(page, 'Jetzt informieren');
   await expect(topics(page)).toHaveText(['Richtig einreichen']);
   await expect(page.getByRole('button', { name: 'menü' })).toHaveCount(0);
@@ -62,6 +78,7 @@ test('whoever records documents reads what belongs to them, and comes back step 
   await row.click();
   const text = page.getByText('Der Kassenbon allein reicht nicht aus.');
   await expect(text).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Rezepte und Medikamente' })).toBeFocused();
   await expect(page.getByRole('button', { name: 'Jetzt einreichen' })).toHaveCount(0);
 
   await pressBack(page);
@@ -71,7 +88,7 @@ test('whoever records documents reads what belongs to them, and comes back step 
   await expect(topics(page)).toHaveCount(0);
   await press(page, 'Abbrechen');
   await expectPage(page, 'Postfach');
-  expect(insurer.requests('GET collectionbypath/*').filter(({ path }) => path.includes('--1x1--'))).toHaveLength(2);
+  expect(insurer.requests('GET collectionbypath/*').filter(({ path }) => /--1x1--\d/.test(path))).toHaveLength(1);
 });
 
 test('an article leads back to its row, and on to the documents that wait to be sent', async ({ open, insurer }) => {
@@ -132,7 +149,32 @@ test.describe('with a topic that cannot be read', () => {
     await openBasics(page);
     await expect(page.getByRole('button', { name: 'So ergänzt Ihre Zusatzversicherung die Krankenkasse' })).toBeVisible();
     await expect(ofFullCoverage).toHaveCount(0);
+    await press(page, /Leben mit einer chronischen Krankheit/);
+    await press(page, 'Zum Bereich Gesundheit');
+    await expect(page.getByRole('button', { name: /Gesundheitstelefon/ })).toBeVisible();
   });
+});
+
+test('what comes late moves nothing away, and nobody reads of a coverage that is not theirs', async ({ open, insurer }) => {
+  const coverage = insurer.change('GET e-health-record-status', { hang: true });
+  const firstTopic = insurer.change('GET collectionbypath/*', { hang: true }, { when: ({ path }) => path.endsWith('001ueberblick') });
+  const page = await openPhone(open, insurer);
+  await openBasics(page);
+  const row = page.getByRole('button', { name: 'Rezepte und Medikamente' });
+  await row.focus();
+  const place = await row.boundingBox();
+  await expect(page.getByText('Der Inhalt wird geladen.')).toHaveCount(1);
+
+  firstTopic.lift();
+  await expect(page.getByRole('button', { name: 'Wichtige Begriffe' })).toHaveCount(1);
+  const ofOneCoverage = page.getByRole('button', { name: /Vollversicherung|Zusatzversicherung/ });
+  await expect(ofOneCoverage).toHaveCount(0);
+  await expect.poll(() => row.boundingBox()).toEqual(place);
+
+  coverage.lift();
+  await expect(ofOneCoverage).toHaveText(['So funktioniert Ihre Vollversicherung']);
+  await expect.poll(() => row.boundingBox()).toEqual(place);
+  await expect(row).toBeFocused();
 });
 
 test('a large knowledge base is read side by side, and waits for none of its icons', async ({ open, insurer }) => {

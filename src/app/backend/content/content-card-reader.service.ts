@@ -20,14 +20,14 @@ export class ContentCardReaderService {
 
   /** Those of a collection. None when there is no such collection. Fails when it cannot be read, or not in time. */
   async readCards(path: string): Promise<ContentCard[]> {
-    return (await this.readCollection(path)).cards;
+    return (await this.readCollection(path))?.cards ?? [];
   }
 
-  /** Without title and cards when there is none. Fails when it cannot be read, or not in time. */
-  async readCollection(path: string): Promise<ContentCardCollection> {
+  /** Nothing when there is no such collection. Fails when it cannot be read, or not in time. */
+  async readCollection(path: string): Promise<ContentCardCollection | undefined> {
     const answer = await firstValueFrom(this.reader.getCollectionContent(path).pipe(withTimeLimit()));
     const collection = answer?.data?.content?.inetCollectionByPath;
-    return collection ? this.contentCards.transformCollection(collection) : { title: '', cards: [] };
+    return collection ? this.contentCards.transformCollection(collection) : undefined;
   }
 
   /** That of an answer which is there already. */

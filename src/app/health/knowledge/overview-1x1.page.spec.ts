@@ -89,37 +89,40 @@ describe('Overview1x1Page', () => {
   }
 
   it.each([
-    { isFull: true, rows: ['001vvarzt', '003alle', '4'] },
-    { isFull: false, rows: ['002ZVarzt', '003alle', '4'] },
-  ])('lists what is for the coverage, full: $isFull', async ({ isFull, rows }) => {
-    const { answer, pending, list } = await open([coverage(isFull)]);
-    const otherTopic = isFull ? '009zvthema' : '009vvthema';
-    await answer({ [MAIN]: [BASICS, otherTopic, ''] });
-    expect(pending()).toEqual([`1x1/${BASICS}`]);
+    { isFull: true, rows: '001vvarzt 003alle 4', topics: ['008vvthema Erneut versuchen', '009zvthema'] },
+    { isFull: false, rows: '002ZVarzt 003alle 4', topics: ['008vvthema', '009zvthema Erneut versuchen'] },
+    { isFull: undefined, rows: '003alle 4', topics: [] },
+  ])('lists what is for the coverage, full: $isFull', async ({ isFull, rows, topics }) => {
+    const { answer, pending, list } = await open(isFull === undefined ? [] : [coverage(isFull)]);
+    await answer({ [MAIN]: [BASICS, '008vvthema', '009zvthema', ''] });
     await answer({ [`1x1/${BASICS}`]: ['001vvarzt', '002ZVarzt', '003alle', '4'] });
-    expect(list()).toEqual([[BASICS, ...rows].join(' '), otherTopic, '']);
+    for (const path of pending()) {
+      await answer({ [path]: new Error('a') });
+    }
+    expect(list()).toEqual([`${BASICS} ${rows}`, ...topics, '']);
   });
 
-  it('shows nothing for the former coverage when another one becomes known', async () => {
-    const { store, answer, pending, list } = await open();
-    await answer({ [MAIN]: [BASICS] });
+  it('keeps the list when the coverage becomes known, and adds what is for it', async () => {
+    const { store, fixture, element, answer, pending, list } = await open();
+    await answer({ [MAIN]: [BASICS, '009vvthema'], [`1x1/${BASICS}`]: ['001vvarzt', '002zvarzt', '003alle'] });
+    const row = element.querySelector('app-selection-item');
     store.dispatch(coverage(true));
-    await answer({ [`1x1/${BASICS}`]: ['002zvarzt'] });
-    expect([list(), pending()]).toEqual([[], [MAIN]]);
-    await answer({ [MAIN]: [BASICS], [`1x1/${BASICS}`]: ['001vvarzt', '002zvarzt'] });
-    expect(list()).toEqual([`${BASICS} 001vvarzt`]);
+    await fixture.whenStable();
+    expect([list(), pending()]).toEqual([[`${BASICS} 001vvarzt 003alle`, '009vvthema'], ['1x1/009vvthema']]);
+    expect(element.querySelectorAll('app-selection-item')[1]).toBe(row);
     store.dispatch(coverage(false));
-    expect(store.selectSnapshot(SessionState.subContent1x1)).toBeUndefined();
+    await fixture.whenStable();
+    expect(list()).toEqual([`${BASICS} 002zvarzt 003alle`, '009vvthema']);
   });
 
   it('tells of several failures once, and reads only what is missing when asked again', async () => {
     const { answer, pending, list, messages, press, enter } = await open();
     await answer({ [MAIN]: [BASICS, SUBMITTING, '003leistungen'] });
-    await answer({ [`1x1/${BASICS}`]: new Error('a'), '1x1/003leistungen': new Error('b') });
+    await answer({ [`1x1/${BASICS}`]: new Error('a'), '1x1/003leistungen': null });
     expect(list()).toEqual([]);
     await answer({ [`1x1/${SUBMITTING}`]: ['001rezept'] });
     expect(list()).toEqual([`${BASICS} Erneut versuchen`, `${SUBMITTING} 001rezept`, '003leistungen Erneut versuchen']);
-    expect(messages()).toEqual([expect.stringMatching(/: 1x1\/001ueberblick, 1x1\/003leistungen$/)]);
+    expect(messages()).toEqual([expect.stringMatching(/: 1x1\/001ueberblick$/)]);
     await press('Erneut versuchen');
     expect([pending(), messages()]).toEqual([[`1x1/${BASICS}`, '1x1/003leistungen'], []]);
     await answer({ [`1x1/${BASICS}`]: ['001begriffe'], '1x1/003leistungen': [] });
@@ -128,12 +131,13 @@ describe('Overview1x1Page', () => {
     expect(pending()).toEqual([]);
   });
 
-  it('shows after a while what is there, and the rest when it comes', async () => {
+  it('shows after a second what is there, and the rest when it comes', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     const { fixture, element, answer, list } = await open();
     await answer({ [MAIN]: [BASICS, SUBMITTING], [`1x1/${BASICS}`]: ['001begriffe'] });
     expect(element.textContent).toContain('Bitte haben Sie einen Moment Geduld.');
-    vi.advanceTimersByTime(5000);
+    vi.advanceTimersByTime(1000);
+    await settle();
     await fixture.whenStable();
     expect(list()).toEqual([`${BASICS} 001begriffe`, SUBMITTING]);
     expect(element.textContent).toContain('Der Inhalt wird geladen.');

@@ -9,10 +9,12 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
+import { skip } from 'rxjs';
 import { ContentCard, ContentCardCollection } from '../../backend/content/content.model';
+import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { AddLogStatement } from '../../core/logs/logs.actions';
@@ -31,12 +33,14 @@ import { SelectionItemComponent } from '../../ui/buttons/selection-item.componen
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
+import { CoverageService } from '../hub/coverage.service';
 import { ArticleIconComponent } from './article-icon.component';
+import { holdInSight } from './hold-in-sight';
 import { KnowledgeBaseService } from './knowledge-base.service';
 import { KnowledgePage } from './knowledge-page';
 
 /** After it the user sees what is there already. */
-const LONGEST_WAIT = 5000;
+const LONGEST_WAIT = 1000;
 
 /** The topics of the knowledge base with their articles. Above a question of the recording only what is said about submitting. */
 @Component({
@@ -76,7 +80,7 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   /** The user has come back from it. */
   private readonly formerArticle = this.isOverlay ? undefined : this.store.selectSnapshot(SessionState.selectedContentFor1x1);
 
-  private reading?: Promise<void>;
+  private waiting?: Promise<void>;
   protected readonly isReading = signal(true);
   private readonly hasWaited = signal(this.articles().length > 0);
   protected readonly isListShown = computed(() => this.hasWaited() && this.articles().length > 0);
@@ -84,7 +88,10 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   constructor() {
     super();
     this.webtrekk.trackPage(Overview1x1Page.COMPONENT_NAME);
-    this.knowledgeBase.forgotten$.pipe(takeUntilDestroyed()).subscribe(() => this.read());
+    toObservable(inject(CoverageService).isFullCoverage)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.read());
+    holdInSight(this.content, this.rows, () => [this.topics(), this.isReading()]);
     const scrollBack = once(() => this.content().scrollToPoint(0, this.store.selectSnapshot(SessionState.scrollPosition1x1)));
     afterRenderEffect(() => {
       if (this.rows().length > 0 && !this.isOverlay) {
@@ -98,43 +105,44 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   }
 
   async ionViewDidEnter(): Promise<void> {
-    if (this.isListShown()) {
+    if (this.hasWaited()) {
       const row = this.rows()[this.articles().findIndex(article => article === this.formerArticle)];
       row?.nativeElement.querySelector('button')?.focus({ preventScroll: true });
-      return;
+    } else if (!this.isOverlay) {
+      // Above the recording it would shut that off, too: whoever closes this page meanwhile would lose the focus.
+      const endOverlay = this.loadingStep.showOverlay(this.startWaiting());
+      await this.waiting;
+      await endOverlay();
     }
-    // Not before: it takes the focus, which the page below an overlay is to get back.
-    const endOverlay = this.loadingStep.showOverlay(this.startWaiting(), LONGEST_WAIT);
-    await this.reading;
-    await endOverlay();
   }
 
   /** What is there already is not read again. */
   protected read(): void {
-    this.reading = this.readDuring(this.startReading());
+    void this.readDuring(this.startReading());
   }
 
   private async readDuring(stay: AbortSignal): Promise<void> {
-    const showList = () => !stay.aborted && this.hasWaited.set(true);
     this.isReading.set(true);
-    this.hasWaited.set(this.articles().length > 0);
-    setTimeout(showList, LONGEST_WAIT);
-    const failures = await this.knowledgeBase.readMissing(this.topics, stay);
+    this.hasWaited.update(hasWaited => hasWaited && this.articles().length > 0);
+    const reading = this.knowledgeBase.readMissing(this.topics, stay);
+    this.waiting = Promise.race([reading, sleep(LONGEST_WAIT)]).then(() => {
+      if (!stay.aborted) {
+        this.hasWaited.set(true);
+      }
+    });
+    const failure = await reading;
     if (stay.aborted) {
       return;
     }
     this.isReading.set(false);
-    showList();
-    if (failures.length > 0) {
-      this.tellDuring(stay, failures);
+    if (failure) {
+      this.tellDuring(stay, failure);
     }
   }
 
-  private tellDuring(stay: AbortSignal, paths: string[]): void {
+  private tellDuring(stay: AbortSignal, path: string): void {
     const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
-    const message = isOffline
-      ? TEXTS.contract.noNetworkError
-      : this.errorMessages.getErrorMessageFor('cmsArticleNotFound', paths.join(', '));
+    const message = isOffline ? TEXTS.contract.noNetworkError : this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path);
     this.store.dispatch(new ShowMessageAsToast(message, isOffline ? 'Alert' : 'Error'));
     stay.addEventListener('abort', () => this.toaster.withdrawToast(message));
   }
@@ -149,7 +157,7 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
     this.webtrekk.trackAction([Overview1x1Page.COMPONENT_NAME, title, article.title].join('.').replace(/\s/g, ''));
     if (this.isOverlay) {
       this.store.dispatch(new AddLogStatement('VISITED_PAGE', 'Insurance1x1Page'));
-      await this.overlay.open('contract/detail-1x1', this.startOverlay());
+      await this.overlay.open('contract/detail-1x1', this.startOverlay(), article.title);
     } else {
       await this.routingHandler.navigate([DETAIL_1X1_ROUTE_URL], { replaceUrl: true });
     }

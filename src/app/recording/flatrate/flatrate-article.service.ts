@@ -32,6 +32,6 @@ export class FlatrateArticleService {
   /** Above the page that asks for it, which stays and gives the signal. */
   async open(article: ContentCard, pageBelow: AbortSignal): Promise<void> {
     this.store.dispatch([new SetSelectedContentTitleFor1x1(TEXTS.overview1x1.pageTitle), new SetSelectedContentFor1x1(article)]);
-    await this.knowledge.open('contract/detail-1x1', pageBelow);
+    await this.knowledge.open('contract/detail-1x1', pageBelow, article.title);
   }
 }

@@ -33,9 +33,9 @@ describe('KnowledgeOverlayService', () => {
       controller,
       pageBelow,
       calledFrom: () => store.selectSnapshot(SessionState.page1x1CalledFrom),
-      open: async (page: 'contract/overview-1x1' | 'contract/detail-1x1') => {
+      open: async (page: 'contract/overview-1x1' | 'contract/detail-1x1', title?: string) => {
         const former = await controller.getTop();
-        const closed = overlay.open(page, pageBelow.signal);
+        const closed = overlay.open(page, pageBelow.signal, title);
         await vi.waitFor(async () => expect((await controller.getTop()) ?? former).not.toBe(former));
         return { closed, modal: (await controller.getTop())! };
       },
@@ -45,8 +45,10 @@ describe('KnowledgeOverlayService', () => {
   it('remembers where its pages were opened until the last of them has closed', async () => {
     const { overlay, open, calledFrom } = start();
     const list = await open('contract/overview-1x1');
-    const article = await open('contract/detail-1x1');
+    const article = await open('contract/detail-1x1', '<b>Arzt&shy;rechnungen</b>');
     expect(article.modal.textContent).toBe('/record-submission');
+    const nameOf = ({ modal }: typeof list) => modal.shadowRoot?.querySelector('[role=dialog]')?.getAttribute('aria-label');
+    expect([list, article].map(nameOf)).toEqual(['Das 1x1 Ihrer Versicherung', 'Arztrechnungen']);
     await article.modal.dismiss();
     await article.closed;
     expect(calledFrom()).toBe('/record-submission');

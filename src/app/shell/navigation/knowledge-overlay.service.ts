@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { CardModalService } from '../../core/overlay/card-modal.service';
+import { plainText } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { TAB_PAGES } from '../tabs/tab-pages';
 import { CalledFromRoutes } from './called-from-routes';
@@ -21,8 +22,12 @@ export class KnowledgeOverlayService {
   private openPages: AbortController[] = [];
   private isLeaving = false;
 
-  /** Done when it has closed, at the latest with the page below, which gives the signal. */
-  async open(page: 'contract/overview-1x1' | 'contract/detail-1x1', pageBelow: AbortSignal): Promise<void> {
+  /** Done when it has closed, at the latest with the page below, which gives the signal. The title may hold mark-up. */
+  async open(
+    page: 'contract/overview-1x1' | 'contract/detail-1x1',
+    pageBelow: AbortSignal,
+    title: string = TEXTS.overview1x1.pageTitle,
+  ): Promise<void> {
     const end = new AbortController();
     pageBelow.addEventListener('abort', () => end.abort());
     this.openPages = [...this.openPages, end];
@@ -30,7 +35,7 @@ export class KnowledgeOverlayService {
       // By this its pages know that they are not on their own.
       await this.calledFrom.remember('page1x1');
       const component = await this.tabPages[page]();
-      await this.modals.open({ component, name: TEXTS.overview1x1.pageTitle, isFullPage: true }, end.signal);
+      await this.modals.open({ component, name: plainText(title), isFullPage: true }, end.signal);
     } catch (error) {
       this.store.dispatch(new ShowMessage(error, true));
     } finally {
