@@ -48,8 +48,9 @@ test.describe('whoever has been in the health record', () => {
     await recordCard(page).click();
     await expect.poll(() => insurer.requests('GET oauth').length).toBe(1);
     await page.evaluate('heltravaPreview.back()');
-    gateway.lift();
     await recordCard(page).click();
+    await expect(record(page)).toBeVisible();
+    gateway.lift();
     await leaveRecord(page, 'Akte verlassen');
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await expectSignedIn(page);

@@ -235,22 +235,23 @@ test.describe('links in texts of the editors', () => {
   ] as const) {
     test(`open beside the ${mode === 'phone' ? 'phone app' : 'web mailbox'}, which stays as it is`, async ({ open, insurer }) => {
       const address = `${insurer.origins[mode === 'phone' ? 0 : 1]}/insurer`;
-      const text = `<p><a href="${address}" target="_top">Mehr dazu</a> <a href="/tabs/home">Startseite</a></p>`;
+      const linkTo = (topic: string) => `${address}?${topic}`;
+      const text = (topic: string) => `<p><a href="${linkTo(topic)}" target="_top">Mehr dazu</a> <a href="/tabs/home">Startseite</a></p>`;
       insurer.seed({
         announced: 'all',
         content: {
-          [`stoerer--stoerer-${platform}-all`]: article({ name: 'notice', title: 'Neue Regeln', text }),
+          [`stoerer--stoerer-${platform}-all`]: article({ name: 'notice', title: 'Neue Regeln', text: text('notice') }),
           'stoerer--stoerer-postfach-filter': null,
-          'all-news': collection('all-news', 'News', [article({ name: 'aa-news', title: 'Gut zu wissen', text })]),
-          [`${faq}--003-postfach-faq`]: collection('faq', 'Postfach', [article({ name: 'faq-1', title: 'Was gilt?', text })]),
+          'all-news': collection('all-news', 'News', [article({ name: 'aa-news', title: 'Gut zu wissen', text: text('news') })]),
+          [`${faq}--003-postfach-faq`]: collection('faq', 'Postfach', [article({ name: 'faq-1', title: 'Was gilt?', text: text('faq') })]),
         },
       });
-      const expectOutside = async (area: Locator) => {
+      const expectOutside = async (area: Locator, topic: string) => {
         await area.getByRole('link', { name: 'Startseite' }).click();
         const opened = page.waitForEvent('popup');
         await area.getByRole('link', { name: 'Mehr dazu' }).click();
         const outside = await opened;
-        await expect(outside).toHaveURL(address);
+        await expect(outside).toHaveURL(linkTo(topic));
         await outside.close();
         expect(page.context().pages()).toHaveLength(1);
       };
@@ -264,17 +265,17 @@ test.describe('links in texts of the editors', () => {
         await press(page, 'Ok');
       }
       const notice = page.getByRole('dialog', { name: 'Neue Regeln' });
-      await expectOutside(notice);
+      await expectOutside(notice, 'notice');
       await notice.getByRole('button', { name: 'Schließen', exact: true }).click();
       await button(page, /Gut zu wissen/).click();
       const news = page.locator('app-news');
-      await expectOutside(news);
+      await expectOutside(news, 'news');
       await press(page, 'zurück');
       await expect(news).toHaveCount(0);
       await openFromMenu(page, 'Hilfe & Kontakt', 'FAQ');
       await button(topics(page), /^Postfach/).click();
       await press(page, /^Was gilt/);
-      await expectOutside(answers(page));
+      await expectOutside(answers(page), 'faq');
     });
   }
 });
