@@ -15,7 +15,8 @@ const PATIENCE = 3000;
 @Injectable({ providedIn: 'root' })
 export class CoverageService {
   private readonly store = inject(Store);
-  private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA'; // whose customers are never asked about
+  /** Nobody is asked about its customers. None has full coverage. */
+  private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
 
   private readonly status = this.store.selectSignal(AppState.electronicHealthRecordStatus);
   private readonly hasFullCoverage = this.store.selectSignal(AppState.isFullCoverage);
@@ -24,7 +25,7 @@ export class CoverageService {
   private readonly hasTakenLong = signal(false);
 
   /** Nothing while it is not known. */
-  readonly isFullCoverage = computed(() => (this.status() ? this.hasFullCoverage() : undefined));
+  readonly isFullCoverage = computed(() => (this.status() || this.isOstrela ? this.hasFullCoverage() : undefined));
   /** It will probably be known in a moment. */
   readonly isAwaited = computed(() => this.isMissing() && !this.hasTakenLong());
 

@@ -7,6 +7,7 @@ import { settle } from '../../../testing/test-app';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { CmsCollectionResponse, CmsContentNode } from '../../backend/content/content.model';
 import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
+import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../../core/config/level-config';
 import { ShowMessageService } from '../../core/messages/show-message.service';
 import { ToastList } from '../../core/messages/toast-list';
 import { provideIonic } from '../../core/overlay/provide-ionic';
@@ -36,13 +37,14 @@ const coverage = (isFull: boolean) =>
 describe('Overview1x1Page', () => {
   afterEach(() => vi.useRealTimers());
 
-  async function open(actions: object[] = []) {
+  async function open(actions: object[] = [], tenant: Tenant = 'VALDORIA') {
     const reads: { path: string; answer: Subject<CmsCollectionResponse> }[] = [];
     const navigate = vi.fn(async () => true);
     const page = await openModalPage(Overview1x1Page, {
       providers: [
         provideIonic(),
         provideHttpClient(),
+        { provide: HELTRAVA_CONFIG, useValue: { ...levelConfig, tenant } },
         { provide: SideMenuService, useValue: { prepare: () => {} } },
         { provide: RoutingHandlerService, useValue: { navigate, navigateBack: async () => {} } },
       ],
@@ -88,12 +90,13 @@ describe('Overview1x1Page', () => {
     };
   }
 
-  it.each([
+  it.each<{ isFull?: boolean; tenant?: Tenant; rows: string; topics: string[] }>([
     { isFull: true, rows: '001vvarzt 003alle 4', topics: ['008vvthema Erneut versuchen', '009zvthema'] },
     { isFull: false, rows: '002ZVarzt 003alle 4', topics: ['008vvthema', '009zvthema Erneut versuchen'] },
-    { isFull: undefined, rows: '003alle 4', topics: [] },
-  ])('lists what is for the coverage, full: $isFull', async ({ isFull, rows, topics }) => {
-    const { answer, pending, list } = await open(isFull === undefined ? [] : [coverage(isFull)]);
+    { rows: '003alle 4', topics: [] },
+    { tenant: 'OSTRELA', rows: '002ZVarzt 003alle 4', topics: ['008vvthema', '009zvthema Erneut versuchen'] },
+  ])('lists for a customer of $tenant what is for the coverage, full: $isFull', async ({ isFull, tenant, rows, topics }) => {
+    const { answer, pending, list } = await open(isFull === undefined ? [] : [coverage(isFull)], tenant);
     await answer({ [MAIN]: [BASICS, '008vvthema', '009zvthema', ''] });
     await answer({ [`1x1/${BASICS}`]: ['001vvarzt', '002ZVarzt', '003alle', '4'] });
     for (const path of pending()) {
