@@ -155,13 +155,26 @@ test.describe('with a topic that cannot be read', () => {
   });
 });
 
+const isFirstTopic = ({ path }: { path: string }) => path.endsWith('001ueberblick');
+
+test('the list begins at its top, also when its first topic comes last', async ({ open, insurer }) => {
+  const firstTopic = insurer.change('GET collectionbypath/*', { hang: true }, { when: isFirstTopic });
+  const page = await openPhone(open, insurer);
+  await openBasics(page);
+  await expect(page.getByText('Der Inhalt wird geladen.')).toHaveCount(1);
+  firstTopic.lift();
+  await expect(page.getByRole('button', { name: 'Wichtige Begriffe' })).toBeInViewport();
+  await expect(topics(page).first()).toBeInViewport();
+});
+
 test('what comes late moves nothing away, and nobody reads of a coverage that is not theirs', async ({ open, insurer }) => {
   const coverage = insurer.change('GET e-health-record-status', { hang: true });
-  const firstTopic = insurer.change('GET collectionbypath/*', { hang: true }, { when: ({ path }) => path.endsWith('001ueberblick') });
+  const firstTopic = insurer.change('GET collectionbypath/*', { hang: true }, { when: isFirstTopic });
   const page = await openPhone(open, insurer);
   await openBasics(page);
   const row = page.getByRole('button', { name: 'Rezepte und Medikamente' });
   await row.focus();
+  await page.keyboard.press('Shift'); // Whoever has not touched anything sees the list from its top.
   const place = await row.boundingBox();
   await expect(page.getByText('Der Inhalt wird geladen.')).toHaveCount(1);
 

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Observable, firstValueFrom, tap } from 'rxjs';
+import { NEVER, Observable, firstValueFrom, takeUntil, tap } from 'rxjs';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetLastCalledService } from '../../core/session-state/session.actions';
@@ -151,8 +151,9 @@ export class IdmAdapterService {
     return this.call('createOAuthIdToken', this.noticeVoidSession(this.proxy.createOAuthIdToken(credentials)));
   }
 
-  initializeOAuth(input: EgaOAuthInputDto): Promise<IdmOAuthResponse> {
-    return this.call('initializeOAuth', this.noticeVoidSession(this.proxy.initializeOAuth(input)));
+  /** Whoever has given up takes the call back: browsers hold the next one until this one is answered. */
+  initializeOAuth(input: EgaOAuthInputDto, givenUp: Observable<unknown> = NEVER): Promise<IdmOAuthResponse> {
+    return this.call('initializeOAuth', this.noticeVoidSession(this.proxy.initializeOAuth(input)).pipe(takeUntil(givenUp)));
   }
 
   consentOAuth(form: string): Promise<IdmOAuthResponse> {

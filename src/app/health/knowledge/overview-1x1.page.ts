@@ -4,6 +4,7 @@ import {
   ElementRef,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   signal,
   viewChild,
@@ -12,9 +13,8 @@ import {
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { skip } from 'rxjs';
+import { filter, firstValueFrom, from, merge, skip } from 'rxjs';
 import { ContentCard, ContentCardCollection } from '../../backend/content/content.model';
-import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { AddLogStatement } from '../../core/logs/logs.actions';
@@ -39,8 +39,9 @@ import { holdInSight } from './hold-in-sight';
 import { KnowledgeBaseService } from './knowledge-base.service';
 import { KnowledgePage } from './knowledge-page';
 
-/** After it the user sees what is there already. */
-const LONGEST_WAIT = 1000;
+/** After it the user sees what is there already. Most topics come shortly one after the other. */
+const TIME_FOR_OTHERS = 1000;
+const LONGEST_OVERLAY = 1000;
 
 /** The topics of the knowledge base with their articles. Above a question of the recording only what is said about submitting. */
 @Component({
@@ -80,10 +81,13 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   /** The user has come back from it. */
   private readonly formerArticle = this.isOverlay ? undefined : this.store.selectSnapshot(SessionState.selectedContentFor1x1);
 
-  private waiting?: Promise<void>;
+  private reading?: Promise<void>;
   protected readonly isReading = signal(true);
-  private readonly hasWaited = signal(this.articles().length > 0);
-  protected readonly isListShown = computed(() => this.hasWaited() && this.articles().length > 0);
+  private readonly hasArticles = computed(() => this.articles().length > 0);
+  private readonly isComplete = computed(() => this.hasArticles() && this.topics().every(({ articles }) => articles));
+  private readonly hasWaited = signal(this.isComplete() || this.articles().includes(this.formerArticle!));
+  protected readonly isListShown = computed(() => this.hasWaited() && this.hasArticles());
+  private readonly isListShown$ = toObservable(this.isListShown);
 
   constructor() {
     super();
@@ -92,7 +96,13 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.read());
     holdInSight(this.content, this.rows, () => [this.topics(), this.isReading()]);
-    const scrollBack = once(() => this.content().scrollToPoint(0, this.store.selectSnapshot(SessionState.scrollPosition1x1)));
+    effect(onCleanup => {
+      if (this.hasArticles()) {
+        const timer = setTimeout(() => this.hasWaited.set(true), TIME_FOR_OTHERS);
+        onCleanup(() => clearTimeout(timer));
+      }
+    });
+    const scrollBack = once(() => this.scrollBack());
     afterRenderEffect(() => {
       if (this.rows().length > 0 && !this.isOverlay) {
         void scrollBack();
@@ -105,36 +115,43 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
   }
 
   async ionViewDidEnter(): Promise<void> {
-    if (this.hasWaited()) {
-      const row = this.rows()[this.articles().findIndex(article => article === this.formerArticle)];
-      row?.nativeElement.querySelector('button')?.focus({ preventScroll: true });
+    if (this.isListShown()) {
+      this.formerRow()?.querySelector('button')?.focus({ preventScroll: true });
     } else if (!this.isOverlay) {
       // Above the recording it would shut that off, too: whoever closes this page meanwhile would lose the focus.
-      const endOverlay = this.loadingStep.showOverlay(this.startWaiting());
-      await this.waiting;
+      const endOverlay = this.loadingStep.showOverlay(this.startWaiting(), LONGEST_OVERLAY);
+      await firstValueFrom(merge(from(this.reading ?? []), this.isListShown$.pipe(filter(Boolean))), { defaultValue: undefined });
       await endOverlay();
+    }
+  }
+
+  private formerRow(): HTMLElement | undefined {
+    return this.rows()[this.articles().findIndex(article => article === this.formerArticle)]?.nativeElement;
+  }
+
+  /** To where the user was. The row of the article may have moved since: the phone was turned, or other rows have come. */
+  private async scrollBack(): Promise<void> {
+    await this.content().scrollToPoint(0, this.store.selectSnapshot(SessionState.scrollPosition1x1));
+    const row = this.formerRow()?.getBoundingClientRect();
+    const area = (await this.content().getScrollElement()).getBoundingClientRect();
+    if (row && (row.top < area.top || row.bottom > area.bottom)) {
+      await this.content().scrollByPoint(0, row.top - area.top - area.height / 3, 0);
     }
   }
 
   /** What is there already is not read again. */
   protected read(): void {
-    void this.readDuring(this.startReading());
+    this.reading = this.readDuring(this.startReading());
   }
 
   private async readDuring(stay: AbortSignal): Promise<void> {
     this.isReading.set(true);
-    this.hasWaited.update(hasWaited => hasWaited && this.articles().length > 0);
-    const reading = this.knowledgeBase.readMissing(this.topics, stay);
-    this.waiting = Promise.race([reading, sleep(LONGEST_WAIT)]).then(() => {
-      if (!stay.aborted) {
-        this.hasWaited.set(true);
-      }
-    });
-    const failure = await reading;
+    const failure = await this.knowledgeBase.readMissing(this.topics, stay);
     if (stay.aborted) {
       return;
     }
     this.isReading.set(false);
+    this.hasWaited.set(true);
     if (failure) {
       this.tellDuring(stay, failure);
     }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
-import { NEVER, combineLatest, filter, firstValueFrom, from, fromEvent, merge, takeUntil } from 'rxjs';
+import { NEVER, Observable, combineLatest, filter, firstValueFrom, from, fromEvent, merge, takeUntil } from 'rxjs';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { CustomerAdapterServiceProtectedService } from '../../backend/customer/customer-adapter.service';
 import { withTimeLimit } from '../../backend/frame/with-time-limit';
@@ -114,10 +114,10 @@ export class EgaHandlerService {
   }
 
   /** The first time, the gateway asks for a consent, which the user has given on the page before. */
-  async getAuthorizationCode(oAuthIdToken: string, visit: Visit = this.dataOwner.startVisit()): Promise<string> {
+  async getAuthorizationCode(oAuthIdToken: string, visit = this.dataOwner.startVisit(), left?: Observable<unknown>): Promise<string> {
     const eHealthRecordAccountExists = this.store.selectSnapshot(AppState.isEgaRegistered);
     const input = { oauth_id_token: oAuthIdToken, eHealthRecordAccountExists };
-    const answer = await answerDuring(visit, from(this.gateway.initializeOAuth(input)));
+    const answer = await answerDuring(visit, from(this.gateway.initializeOAuth(input, left)));
     const code = answer?.code ?? (await this.gateway.consentOAuth(createConsentForm(answer)))?.code;
     if (!code) {
       throw new Error('The gateway has given no code for the health record');
@@ -167,7 +167,7 @@ export class EgaHandlerService {
     try {
       const left = merge(this.actions.pipe(ofActionSuccessful(UserLoggedOut)), signal ? fromEvent(signal, 'abort') : NEVER);
       // Ends at once when the user leaves: the next tap on the record must not wait for an answer to this one.
-      const { code, oAuthIdToken } = await firstValueFrom(from(this.signInToRecord(visit)).pipe(takeUntil(left)));
+      const { code, oAuthIdToken } = await firstValueFrom(from(this.signInToRecord(visit, left)).pipe(takeUntil(left)));
       await this.adapter.startEga(code, oAuthIdToken);
       await this.loginHandler.logoutUser();
       // Whoever is back already must not meet the page before they are signed in again.
@@ -181,9 +181,9 @@ export class EgaHandlerService {
     }
   }
 
-  private async signInToRecord(visit: Visit): Promise<{ code: string; oAuthIdToken: string }> {
+  private async signInToRecord(visit: Visit, left: Observable<unknown>): Promise<{ code: string; oAuthIdToken: string }> {
     const oAuthIdToken = await answerDuring(visit, from(this.createOAuthIdToken()));
-    const code = await answerDuring(visit, from(this.getAuthorizationCode(oAuthIdToken, visit)));
+    const code = await answerDuring(visit, from(this.getAuthorizationCode(oAuthIdToken, visit, left)));
     return { code, oAuthIdToken };
   }
 

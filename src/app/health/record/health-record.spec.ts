@@ -250,7 +250,9 @@ describe('the way to the health record', () => {
     await app.answer('/createoauthidtoken', { oauth_id_token: 'id-token' });
     const call = await app.requestTo('/oauth');
     await leave(app, page);
-    call.flush(CONSENT_FORM);
+    if (!call.cancelled) {
+      call.flush(CONSENT_FORM);
+    }
     await app.pass(550);
     await opening;
     expect(app.state()).toMatchObject({ isAway: false, isLoading: false, message: undefined });

@@ -21,20 +21,26 @@ describe('The second click of a double click', () => {
     document.body.innerHTML = '';
   });
 
+  const button = '<button>Weiter</button>';
+  const arrow = '<button aria-label="zurück"></button>';
   it.each([
-    { tap: 'quickly at the same place', at: { clientX: 110 }, after: 400, isHeard: false },
-    { tap: 'elsewhere', at: { clientX: 200 }, after: 400, isHeard: true },
-    { tap: 'later', at: { clientX: 110 }, after: 600, isHeard: true },
-  ])('a finger that taps $tap is heard: $isHeard', ({ at, after, isHeard }) => {
+    { tap: 'quickly at the same place', isHeard: false },
+    { tap: 'at what has opened above the page', next: `<div role="dialog">${button}</div>`, isHeard: false },
+    { tap: 'elsewhere', clientX: 200, isHeard: true },
+    { tap: 'later', after: 600, isHeard: true },
+    { tap: 'after it has hit nothing', first: '<p>Bitte warten</p>', isHeard: true },
+    { tap: 'from arrow to arrow', first: arrow, next: `<div class="ion-page">${arrow}</div>`, isHeard: true },
+  ])('a finger that taps $tap is heard: $isHeard', ({ first = button, next = `<div class="ion-page">${button}</div>`, ...second }) => {
+    const { clientX = 110, after = 400, isHeard } = second;
     const screen = document.implementation.createHTMLDocument();
-    screen.body.innerHTML = `<button class="ion-page"></button><button class="ion-page"></button>`;
+    screen.body.innerHTML = `<div class="ion-page">${first}</div>${next}`;
     ignoreSecondClicksOnNewPages(screen);
-    const tap = (page: number, clientX: number, timeStamp: number) => {
-      const event = new PointerEvent('click', { bubbles: true, cancelable: true, detail: 1, pointerType: 'touch', clientX });
+    const tap = (page: Element, x: number, timeStamp: number) => {
+      const event = new PointerEvent('click', { bubbles: true, cancelable: true, detail: 1, pointerType: 'touch', clientX: x });
       Object.defineProperty(event, 'timeStamp', { value: timeStamp });
-      return screen.querySelectorAll('button')[page]!.dispatchEvent(event);
+      return page.firstElementChild!.dispatchEvent(event);
     };
-    expect(tap(0, 100, 10_000)).toBe(true);
-    expect(tap(1, at.clientX, 10_000 + after)).toBe(isHeard);
+    expect(tap(screen.body.firstElementChild!, 100, 10_000)).toBe(true);
+    expect(tap(screen.body.lastElementChild!, clientX, 10_000 + after)).toBe(isHeard);
   });
 });

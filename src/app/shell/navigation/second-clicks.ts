@@ -2,13 +2,25 @@
 const LONGEST_DOUBLE_TAP = 500;
 const WIDTH_OF_FINGER = 30;
 
+interface Click {
+  event: MouseEvent;
+  /** The page, or the question or card above it */
+  place: Element | null;
+  control: Element | null;
+}
+
+/** Two taps on the arrows of two pages are meant: the way back sees itself to those that come too early. */
+const isArrowBack = ({ control }: Click) => control?.getAttribute('aria-label') === 'zurück';
+
 /** A touch reports each tap as a first one, and the same finger comes down at nearly the same place. */
-function isSecondTap(event: MouseEvent, last: MouseEvent): boolean {
+function isSecondTap(click: Click, last: Click): boolean {
+  const { event } = click;
   return (
     event instanceof PointerEvent &&
     event.pointerType === 'touch' &&
-    event.timeStamp - last.timeStamp < LONGEST_DOUBLE_TAP &&
-    Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < WIDTH_OF_FINGER
+    event.timeStamp - last.event.timeStamp < LONGEST_DOUBLE_TAP &&
+    Math.hypot(event.clientX - last.event.clientX, event.clientY - last.event.clientY) < WIDTH_OF_FINGER &&
+    !(isArrowBack(click) && isArrowBack(last))
   );
 }
 
@@ -17,16 +29,23 @@ function isSecondTap(event: MouseEvent, last: MouseEvent): boolean {
  * another page, or a card above it.
  */
 export function ignoreSecondClicksOnNewPages(document: Document): void {
-  let last: { event: MouseEvent; page: Element | null } | undefined;
+  let last: Click | undefined;
   const take = (event: MouseEvent) => {
-    const page = event.target instanceof Element ? event.target.closest('.ion-page') : null;
-    const isSecond = event.detail > 1 || (last && isSecondTap(event, last.event));
-    if (isSecond && page !== last?.page) {
+    const target = event.target instanceof Element ? event.target : undefined;
+    const click: Click = {
+      event,
+      place: target?.closest('[role=dialog], .ion-page') ?? null,
+      control: target?.closest('button, a, input, label, [role=button]') ?? null,
+    };
+    if (last && last.place !== click.place && (event.detail > 1 || isSecondTap(click, last))) {
       event.preventDefault();
       event.stopPropagation();
       return;
     }
-    last = { event, page };
+    // One that has hit nothing has opened nothing.
+    if (click.control) {
+      last = click;
+    }
   };
   document.addEventListener('click', take, { capture: true });
 }
