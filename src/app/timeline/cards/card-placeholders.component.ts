@@ -19,7 +19,7 @@ import { CARD_GAP } from './card-gap';
   styles: `
     :host {
       display: block;
-      animation: pulse 1.2s infinite alternate;
+      animation: var(--app-motion-placeholder);
     }
     .bar {
       height: 12px;
@@ -55,16 +55,6 @@ import { CARD_GAP } from './card-gap';
     }
     .state {
       width: 45%;
-    }
-    @keyframes pulse {
-      to {
-        opacity: 0.4;
-      }
-    }
-    @media (prefers-reduced-motion: reduce) {
-      :host {
-        animation: none;
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
