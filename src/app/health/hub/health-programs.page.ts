@@ -53,9 +53,7 @@ const ICONS: Partial<Record<string, string>> = {
       </div>
       @for (program of programsList; track program.trekk) {
         <app-image-navigation-item
-          role="group"
           type="LinkNavigation"
-          [attr.aria-label]="program.title"
           [title]="program.title"
           [text]="program.text"
           [linkText]="program.linkText"

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { plainText } from '../../core/texts/markup';
 import { IconComponent } from '../icon/icon.component';
 
 /**
@@ -14,6 +15,9 @@ import { IconComponent } from '../icon/icon.component';
     '[class.card]': 'isCard()',
     '[attr.title]': 'null', // which a browser would show as a hint
     '(click)': 'isCard() && handleClick.emit()',
+    // So that the link of one entry can be told from that of another
+    '[attr.role]': 'isCard() ? null : "group"',
+    '[attr.aria-label]': 'isCard() ? null : name()',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -24,5 +28,6 @@ export class ImageNavigationItemComponent {
   readonly badge = input('');
   readonly linkText = input('');
   readonly handleClick = output<void>();
+  protected readonly name = computed(() => plainText(this.title()));
   protected readonly isCard = computed(() => this.type() === 'CardNavigation');
 }

@@ -91,5 +91,6 @@ describe('info components', () => {
       target?.click();
     });
     expect(clicks).toEqual(reported);
+    expect(element.getAttribute('aria-label')).toBe(type === 'CardNavigation' ? null : 'Rücken');
   });
 });
