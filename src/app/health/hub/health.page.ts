@@ -5,6 +5,7 @@ import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { FeatureName } from '../../core/config/feature-toggles';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { followSteps } from '../../core/navigation/page-steps';
@@ -15,7 +16,6 @@ import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
-import { FeaturetoggleComponent } from '../../ui/feature-toggle/featuretoggle.component';
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { EgaHandlerService } from '../record/ega-handler.service';
@@ -24,11 +24,18 @@ import { ImageNavigationCardComponent } from './image-navigation-card.component'
 import { SingleNavigationCardComponent } from './single-navigation-card.component';
 import { TripleNavigationCardComponent } from './triple-navigation-card.component';
 
+type PartnerName = 'Qarn' | 'Brimsola' | 'Terravine' | 'Drevon' | 'Melvara' | 'Lornaq' | 'Tzor' | 'Fepo';
+
+/** A card that leads to a service or partner. Its texts and its picture go by the name. */
+function createOffer(name: PartnerName, isShown: boolean, open: () => void) {
+  const texts = TEXTS.healthPage;
+  return { title: texts[`teaser${name}Label`], text: texts[`teaser${name}Title`], picture: name.toLowerCase(), isShown, open };
+}
+
 /** The first page of the health tab leads to the insurer's health services and to its partners. */
 @Component({
   selector: 'app-health-page',
   imports: [
-    FeaturetoggleComponent,
     ImageNavigationCardComponent,
     NewHeadlineComponent,
     PicturedBackgroundHeaderPageComponent,
@@ -60,9 +67,9 @@ export class HealthPage implements ViewWillEnter {
   protected readonly coverage = inject(CoverageService);
   /** Whoever has gone to the health record is not, and leaves this page behind it: the menu would show name and address. */
   protected readonly isSignedIn = this.store.selectSignal(SessionState.userLoggedIn);
-  protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
+  private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly isFullCoverage = this.store.selectSignal(AppState.isFullCoverage);
-  protected readonly isDistributionChannelExclusive = this.store.selectSignal(UserState.isDistributionChannelExclusive);
+  private readonly isDistributionChannelExclusive = this.store.selectSignal(UserState.isDistributionChannelExclusive);
   /** Not every offer counts. */
   protected readonly hasAnyOffer = computed(
     () =>
@@ -71,6 +78,21 @@ export class HealthPage implements ViewWillEnter {
       this.features.featureEnabled('drevon') ||
       (this.isFullCoverage() && (this.features.featureEnabled('melvara') || this.features.featureEnabled('terravine'))),
   );
+  protected readonly offers = computed(() => {
+    const has = (feature: FeatureName) => this.features.featureEnabled(feature);
+    const isCoverageKnown = !this.coverage.isAwaited();
+    return [
+      createOffer('Qarn', !this.isOstrela, this.goToQarnPage),
+      createOffer('Brimsola', this.isDistributionChannelExclusive(), this.goToBrimsolaPage),
+      createOffer('Terravine', has('terravine'), this.goToTerravinePage),
+      createOffer('Drevon', has('drevon'), this.goToDrevonPage),
+      // This one comes or stays away with the coverage, and would push the others down.
+      createOffer('Melvara', isCoverageKnown && has('melvara') && this.isFullCoverage(), this.goToMelvaraPage),
+      createOffer('Lornaq', isCoverageKnown && has('lornaq'), this.goToLornaqPage),
+      createOffer('Tzor', isCoverageKnown && has('tzor'), this.goToTzorPage),
+      createOffer('Fepo', isCoverageKnown && has('fepo'), this.goToFepoPage),
+    ].filter(({ isShown }) => isShown);
+  });
 
   constructor() {
     // Whoever presses it while the record is on its way does not want it any more.
@@ -147,14 +169,14 @@ export class HealthPage implements ViewWillEnter {
   protected readonly goToConsultationPage = () => this.leadTo(RoutePaths.HEALTH_CONSULTATION_ROUTE_URL, 'StartConsultationPage');
   protected readonly goToHealthProgramsPage = () => this.leadTo(RoutePaths.HEALTH_PROGRAMS_ROUTE_URL, 'StartHealthProgramsPage');
   protected readonly goToHealthphonePage = () => this.leadTo(RoutePaths.HEALTH_PHONE_ROUTE_URL, 'StartHealthPhonePage');
-  protected readonly goToQarnPage = () => this.leadTo(RoutePaths.QARN_ROUTE_URL, 'StartQarnPage');
-  protected readonly goToBrimsolaPage = () => this.leadTo(RoutePaths.BRIMSOLA_ROUTE_URL, 'StartBrimsolaPage');
-  protected readonly goToTerravinePage = () => this.leadTo(RoutePaths.TERRAVINE_ROUTE_URL, 'StartTerravinePage');
-  protected readonly goToDrevonPage = () => this.leadTo(RoutePaths.DREVON_ROUTE_URL, 'StartDrevonPage');
-  protected readonly goToMelvaraPage = () => this.leadTo(RoutePaths.MELVARA_ROUTE_URL, 'StartMelvaraPage');
-  protected readonly goToLornaqPage = () => this.leadTo(RoutePaths.LORNAQ_ROUTE_URL, 'StartLornaqPage');
-  protected readonly goToTzorPage = () => this.leadTo(RoutePaths.TZOR_ROUTE_URL, 'StartTzorPage');
-  protected readonly goToFepoPage = () => this.leadTo(RoutePaths.FEPO_ROUTE_URL, 'StartFepoPage');
+  private readonly goToQarnPage = () => this.leadTo(RoutePaths.QARN_ROUTE_URL, 'StartQarnPage');
+  private readonly goToBrimsolaPage = () => this.leadTo(RoutePaths.BRIMSOLA_ROUTE_URL, 'StartBrimsolaPage');
+  private readonly goToTerravinePage = () => this.leadTo(RoutePaths.TERRAVINE_ROUTE_URL, 'StartTerravinePage');
+  private readonly goToDrevonPage = () => this.leadTo(RoutePaths.DREVON_ROUTE_URL, 'StartDrevonPage');
+  private readonly goToMelvaraPage = () => this.leadTo(RoutePaths.MELVARA_ROUTE_URL, 'StartMelvaraPage');
+  private readonly goToLornaqPage = () => this.leadTo(RoutePaths.LORNAQ_ROUTE_URL, 'StartLornaqPage');
+  private readonly goToTzorPage = () => this.leadTo(RoutePaths.TZOR_ROUTE_URL, 'StartTzorPage');
+  private readonly goToFepoPage = () => this.leadTo(RoutePaths.FEPO_ROUTE_URL, 'StartFepoPage');
 
   private leadTo(page: string, trackedAs: string): void {
     this.track(trackedAs);
