@@ -7,7 +7,7 @@ const layers = [
   'ui',
   'shell',
   'submission',
-  '(?:account|recording|timeline|postbox|contracts|certificates|menu|health)',
+  '(?:account|recording|timeline|postbox|contracts|certificates|menu|health|home|notices|knowledge)',
 ];
 const free = ['type-only', 'dynamic-import'];
 const shared = '[.](state|actions|model)[.]ts$';
@@ -21,6 +21,7 @@ module.exports = {
       from: { path: `^src/app/${layer}/`, pathNot: '[.]spec[.]ts$' },
       to: { path: `^src/app/(${layers.slice(i + 1).join('|')})/`, pathNot: shared, dependencyTypesNot: free },
     })),
+    { name: 'postbox-needs-no-timeline', severity: 'error', from: { path: '^src/app/postbox/' }, to: { path: '^src/app/timeline/' } },
     { name: 'app-needs-no-insurer', severity: 'error', from: { path: '^src/' }, to: { path: '^(insurer|e2e)/' } },
   ],
   options: { doNotFollow: { path: 'node_modules' }, tsPreCompilationDeps: true, tsConfig: { fileName: 'tsconfig.app.json' } },

@@ -11,7 +11,7 @@ import { BiometricHandlerService } from './core/secrets/biometric-handler.servic
 import { SecureStorageHandlerService } from './core/secrets/secure-storage-handler.service';
 import { UserNameHandlerService } from './core/secrets/user-name-handler.service';
 import { StartUpService } from './core/start-up/start-up-parts';
-import { EyecatchersHandlerService } from './health/eyecatchers/eyecatchers-handler.service';
+import { EyecatchersHandlerService } from './notices/eyecatchers-handler.service';
 import { EgaHandlerService } from './health/record/ega-handler.service';
 import { AgreementHandlerService } from './menu/consents/agreement-handler.service';
 import { AppRateService } from './menu/rating/app-rate.service';
@@ -26,7 +26,7 @@ import { SessionTimeoutHandlerService } from './shell/session/session-timeout-ha
 import { MaintenanceHandlerService } from './shell/status-pages/maintenance-handler.service';
 import { ToBeSentSubmissionHandlerService } from './submission/queue/to-be-sent-submission-handler.service';
 import { TimelineFilterService } from './timeline/filter/timeline-filter.service';
-import { TimelineHandlerService } from './timeline/timeline-handler.service';
+import { TimelineHandlerService } from './postbox/entries/timeline-handler.service';
 
 /**
  * What start-up starts for the features, in this order. Each adds its services here. Behind a service stands what begins

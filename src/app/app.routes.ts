@@ -54,7 +54,7 @@ export const routes: Routes = [
     loadComponent: async () =>
       (await import('./postbox/questions/submission-error-information-modal.page')).SubmissionErrorInformationModalPage,
   },
-  { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./health/news/news.page')).NewsPage },
+  { path: 'news', canActivate: [LoggedInPageGuard], loadComponent: async () => (await import('./home/news/news.page')).NewsPage },
   {
     path: 'enter-activation-code',
     canActivate: [LoggedInPageGuard],

@@ -12,7 +12,7 @@ import { DeviceInfoWrapperService } from './core/platform/device-info-wrapper.se
 import { SetCmsHostName, SetOcpStage } from './core/session-state/session.actions';
 import { SessionState } from './core/session-state/session.state';
 import { StartUpParts, StartUpService } from './core/start-up/start-up-parts';
-import { LoadEyecatchersState } from './health/eyecatchers/eyecatchers.actions';
+import { LoadEyecatchersState } from './notices/eyecatchers.actions';
 import { LoadToBeSentSubmissionState } from './submission/queue/to-be-sent-submissions.actions';
 import { TO_BE_SENT_SUBMISSIONS_KEY } from './submission/queue/to-be-sent-submissions.state';
 import { LoadUnsentSubmissionState } from './submission/unsent/unsent-submissions.actions';

@@ -16,7 +16,7 @@ import { LogsState } from './core/logs/logs.state';
 import { MessageState } from './core/messages/message.state';
 import { SessionState } from './core/session-state/session.state';
 import { UserState } from './core/user-state/user.state';
-import { EyecatchersState } from './health/eyecatchers/eyecatchers.state';
+import { EyecatchersState } from './notices/eyecatchers.state';
 import { EgaRegistrationState } from './health/record/ega-registration.state';
 import { FeedbackState } from './menu/feedback/feedback.state';
 import { SetupState } from './menu/settings/setup.state';
@@ -34,7 +34,7 @@ import { ToBeSentSubmissionsState } from './submission/queue/to-be-sent-submissi
 import { UnsentSubmissionsState } from './submission/unsent/unsent-submissions.state';
 import { TimelineFilterState } from './timeline/filter/timeline-filter.state';
 import { ProcessingTimeState } from './timeline/forecast/processing-time.state';
-import { TimelineViewModelState } from './timeline/timeline-view-model.state';
+import { TimelineViewModelState } from './postbox/entries/timeline-view-model.state';
 
 /**
  * States that hold what belongs to one person: they return to their defaults when somebody else signs in, and

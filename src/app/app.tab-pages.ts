@@ -5,7 +5,7 @@ const health = async () => (await import('./health/hub/health.page')).HealthPage
 
 /** Each feature adds its pages here. */
 export const tabPages: TabPages = {
-  home: async () => (await import('./health/home/home.page')).HomePage,
+  home: async () => (await import('./home/home.page')).HomePage,
   timeline,
   'timeline/timeline': timeline,
   'timeline/submission-overview': async () => (await import('./postbox/submission/submission-overview.page')).SubmissionOverviewPage,
@@ -40,8 +40,8 @@ export const tabPages: TabPages = {
   'contract/wrong-auth-level': async () => (await import('./contracts/start/wrong-auth-level.page')).WrongAuthLevelPage,
   'contract/wrong-auth-level-certificate': async () =>
     (await import('./contracts/start/wrong-auth-level-certificate.page')).WrongAuthLevelCertificatePage,
-  'contract/overview-1x1': async () => (await import('./health/knowledge/overview-1x1.page')).Overview1x1Page,
-  'contract/detail-1x1': async () => (await import('./health/knowledge/detail-1x1.page')).Detail1x1Page,
+  'contract/overview-1x1': async () => (await import('./knowledge/overview-1x1.page')).Overview1x1Page,
+  'contract/detail-1x1': async () => (await import('./knowledge/detail-1x1.page')).Detail1x1Page,
   health,
   'health/ignore-loginstate': health,
   'health/programs': async () => (await import('./health/hub/health-programs.page')).HealthProgramsPage,

@@ -2,8 +2,8 @@ import { DocumentMetaData } from '../app/backend/documents/document.model';
 import { ServiceRequest } from '../app/backend/submission/service-request.model';
 import { Submission } from '../app/backend/submission/submission.model';
 import { ToBeSentSubmission } from '../app/submission/queue/to-be-sent-submission.model';
-import * as create from '../app/timeline/rules/create-entries';
-import { TimelineViewEntry } from '../app/timeline/timeline-view.model';
+import * as create from '../app/postbox/entries/rules/create-entries';
+import { TimelineViewEntry } from '../app/postbox/entries/timeline-view.model';
 
 /** As on a usual phone */
 const LINES = { lineLengthTitle: 23, lineLengthState: 32 };

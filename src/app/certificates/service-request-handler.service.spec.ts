@@ -14,7 +14,7 @@ import { SetAuthLevel } from '../core/user-state/user.actions';
 import { SentServiceRequestState } from '../postbox/lists/sent-service-requests.state';
 import { ServiceRequestViewBeanState } from '../postbox/views/service-request-view-beans.state';
 import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
-import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
+import { TimelineViewModelState } from '../postbox/entries/timeline-view-model.state';
 import { PreAllocateContractsInCertificateEmployerForm } from './certificate.actions';
 import { CertificateState } from './certificate.state';
 import { ServiceRequestHandlerService } from './service-request-handler.service';

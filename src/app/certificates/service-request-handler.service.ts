@@ -16,8 +16,8 @@ import { UserState } from '../core/user-state/user.state';
 import { SentListReader } from '../postbox/lists/sent-list-reader';
 import { AddSentServiceRequests } from '../postbox/lists/sent-service-requests.actions';
 import { TimelineOpenerService } from '../shell/navigation/timeline-opener.service';
-import { SetServiceRequestsLoadedAtStartup } from '../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
+import { SetServiceRequestsLoadedAtStartup } from '../postbox/entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../postbox/entries/timeline-view-model.state';
 import * as Certificates from './certificate.actions';
 
 /** True: everything is requested. Null: something had been requested shortly before. False: something has failed. */

@@ -6,7 +6,7 @@ import { SetGoToInbox, SetServiceRequestId, SetSubmissionId } from '../backend/p
 import { PushTargets } from '../backend/push/push-targets';
 import { UserLoggedIn } from '../core/session-state/session.actions';
 import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
-import { TimelineViewModelState } from '../timeline/timeline-view-model.state';
+import { TimelineViewModelState } from './entries/timeline-view-model.state';
 import { AddSentServiceRequests } from './lists/sent-service-requests.actions';
 import { AddSentSubmissions } from './lists/sent-submissions.actions';
 import { PostboxPushTargets } from './postbox-push-targets';

@@ -4,7 +4,7 @@ import { PushTargetList, PushTargets } from '../backend/push/push-targets';
 import { ServiceRequest } from '../backend/submission/service-request.model';
 import { Submission } from '../backend/submission/submission.model';
 import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
-import { SetPostboxInfoActionAtStartup } from '../timeline/timeline-entries.actions';
+import { SetPostboxInfoActionAtStartup } from './entries/timeline-entries.actions';
 import { SentServiceRequestState } from './lists/sent-service-requests.state';
 import { SentSubmissionsState } from './lists/sent-submissions.state';
 import { PaperViewsService } from './views/paper-views.service';

@@ -13,8 +13,8 @@ import { TimelineEntryComponent } from './cards/timeline-entry.component';
 import { collectCategories } from './filter/collect-categories';
 import { headerForTimelineGroup } from './page/group-headers';
 import { buildTimelineList } from './page/list-builder';
-import { TimelineHandlerService } from './timeline-handler.service';
-import { TimelineViewModelState } from './timeline-view-model.state';
+import { TimelineHandlerService } from '../postbox/entries/timeline-handler.service';
+import { TimelineViewModelState } from '../postbox/entries/timeline-view-model.state';
 
 const label = { labelId: '1', labelText: 'Mara Berg' };
 const RECORDS = {

@@ -7,11 +7,11 @@ import { CmsTeasableItem } from '../../app/backend/content/content.model';
 import { AppState } from '../../app/core/app-state/app.state';
 import { formatDate } from '../../app/core/common/dates';
 import { UserState } from '../../app/core/user-state/user.state';
-import { PostboxInfoComponent } from '../../app/health/home/postbox-info/postbox-info.component';
-import { NewsSliderComponent } from '../../app/health/news/news-slider.component';
+import { PostboxInfoComponent } from '../../app/home/postbox-info/postbox-info.component';
+import { NewsSliderComponent } from '../../app/home/news/news-slider.component';
 import { DocumentsState } from '../../app/postbox/lists/documents.state';
 import { ListProgress, postboxProgress } from '../../app/postbox/lists/list-progress';
-import { TimelineViewModelState } from '../../app/timeline/timeline-view-model.state';
+import { TimelineViewModelState } from '../../app/postbox/entries/timeline-view-model.state';
 
 interface Postbox {
   name: string;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TEXTS } from '../../app/core/texts/text-table';
-import { AppStarterCardComponent } from '../../app/health/starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../app/shell/starter-card/app-starter-card.component';
 import { RoutingHandlerService } from '../../app/shell/navigation/routing-handler.service';
 
 const { brimsola, drevon, healthPhone, melvara, qarn, terravine } = TEXTS;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { CARD_GAP } from '../../app/timeline/cards/card-gap';
+import { CARD_GAP } from '../../app/postbox/entries/card-gap';
 import { CardPlaceholdersComponent } from '../../app/timeline/cards/card-placeholders.component';
 import { TimelineEntryComponent } from '../../app/timeline/cards/timeline-entry.component';
 import { SETTLEMENT, letterEntry, serviceRequestEntry, submissionEntry, waitingEntry } from '../../testing/timeline-entries';

@@ -25,7 +25,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
-import { AccountPage, LONGEST_STEP } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { ClearForm } from './account-activation.actions';
 import { ActivationCodeNavigationState } from './activation-code-navigation-state.model';
 import { AfterActivationHandlerService } from './after-activation-handler.service';

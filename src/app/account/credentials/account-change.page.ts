@@ -11,7 +11,7 @@ import { BiometricHandlerService } from '../../core/secrets/biometric-handler.se
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
-import { AccountPage } from '../login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 
 export interface Attempt {
   /** Aborted as soon as the user leaves the page. */

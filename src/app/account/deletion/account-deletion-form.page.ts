@@ -4,7 +4,7 @@ import { isIncomplete } from '../../core/forms/is-incomplete';
 import { UserState } from '../../core/user-state/user.state';
 import { PreAllocatePasswordInCheckPasswordForm, ResetCheckPasswordData } from '../../menu/settings/setup.actions';
 import { AccountChangePage, Attempt } from '../credentials/account-change.page';
-import { LONGEST_STEP } from '../login/account-page';
+import { LONGEST_STEP } from '../../shell/form-pages/account-page';
 
 /** What the request to delete the account and its withdrawal have in common. */
 @Directive()

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { REGISTER_DEVICE_ROUTE_URL } from '../../core/navigation/route-paths';
-import { AccountPage } from '../login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 import { DeviceRegistrationHandlerService, isRefusalOfAccountData } from './device-registration-handler.service';
 
 /** What the pages of the device registration have in common. */

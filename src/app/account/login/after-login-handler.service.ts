@@ -10,7 +10,7 @@ import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
-import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
+import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
 import { ResetLoginForm } from './login.actions';

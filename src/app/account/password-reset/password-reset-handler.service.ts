@@ -8,7 +8,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { LoginState } from '../login/login.state';
-import { StepFailureService } from '../login/step-failure.service';
+import { StepFailureService } from '../../shell/form-pages/step-failure.service';
 import { PasswordResetState } from './password-reset.state';
 import { SetUnlockCodeLocked } from './unlock-code-request.actions';
 import { UnlockCodeRequestState } from './unlock-code-request.state';

@@ -8,7 +8,7 @@ import { TenantPictureComponent } from '../../ui/picture/tenant-picture.componen
 import { CompanyLogoComponent } from '../../ui/pictured-page/company-logo.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { AccountPage } from '../login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 
 /** Tells new customers what there is for them. */
 @Component({

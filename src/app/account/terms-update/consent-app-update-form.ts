@@ -10,7 +10,7 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { LONGEST_STEP } from '../login/account-page';
+import { LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { TermsConsentPage } from './terms-consent-page';
 
 /** What the template that both pages share is made of. */

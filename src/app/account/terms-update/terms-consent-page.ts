@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { AccountPage } from '../login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 
 /** Asks for the consent to the terms of use. */
 @Directive()

@@ -19,7 +19,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
-import { AccountPage, LONGEST_STEP } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { CodeHint } from '../login/code-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';

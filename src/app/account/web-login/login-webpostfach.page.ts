@@ -19,7 +19,7 @@ import { InputItemComponent } from '../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
-import { AccountPage, LONGEST_STEP } from '../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { ResetLoginForm } from '../login/login.actions';
 import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.service';
 

@@ -5,7 +5,7 @@ import { SetFormPristine } from '@ngxs/form-plugin';
 import { map, startWith } from 'rxjs';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { NewServiceRequest } from '../../backend/submission/service-request.model';
-import { RequestFormPage } from '../../contracts/parts/request-form-page';
+import { RequestFormPage } from '../../shell/form-pages/request-form-page';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { UserState } from '../../core/user-state/user.state';
 import { CertificateHelper } from '../certificate.helper';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { REQUEST_FORM_PARTS } from '../../contracts/parts/request-form-page';
+import { REQUEST_FORM_PARTS } from '../../shell/form-pages/request-form-page';
 import { FieldValidationMessageComponent } from '../../ui/messages/field-validation-message.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 

@@ -3,7 +3,7 @@ import { Store } from '@ngxs/store';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { HelpButtonCard, StarterCardTexts } from '../../core/texts/text-records.model';
 import { TEXTS } from '../../core/texts/text-table';
-import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 

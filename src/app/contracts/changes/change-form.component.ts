@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
 import { FormGroup } from '@angular/forms';
 import { escapeMarkup } from '../../core/texts/markup';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
-import { REQUEST_FORM_PARTS } from '../parts/request-form-page';
+import { REQUEST_FORM_PARTS } from '../../shell/form-pages/request-form-page';
 
 /** What the pages have around their fields on which somebody gets another name or address. */
 @Component({

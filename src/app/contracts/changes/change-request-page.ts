@@ -9,7 +9,7 @@ import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/mess
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadServiceRequests } from '../../core/session-state/session.actions';
 import { UserState } from '../../core/user-state/user.state';
-import { RequestFormPage } from '../parts/request-form-page';
+import { RequestFormPage } from '../../shell/form-pages/request-form-page';
 
 const LONGEST_TIME = 5000;
 

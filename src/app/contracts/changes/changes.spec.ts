@@ -16,7 +16,7 @@ import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetHealthContractsData, SetSelectedReducedPerson } from '../../core/user-state/user.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
-import { RequestFormPage } from '../parts/request-form-page';
+import { RequestFormPage } from '../../shell/form-pages/request-form-page';
 import { PreAllocateAddressInForm, ResetAddressFormData } from './address/address.actions';
 import { AddressState } from './address/address.state';
 import { ChangeAddressPage } from './address/change-address.page';

@@ -8,7 +8,7 @@ import { prefersReducedMotion } from '../../core/common/helpers';
 import { CONTRACT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
-import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { DisclaimerComponent } from '../../ui/contact/disclaimer.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';

@@ -19,7 +19,7 @@ import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { EgaHandlerService } from '../record/ega-handler.service';
-import { CoverageService } from './coverage.service';
+import { CoverageService } from '../../core/user-state/coverage.service';
 import { ImageNavigationCardComponent } from './image-navigation-card.component';
 import { SingleNavigationCardComponent } from './single-navigation-card.component';
 import { TripleNavigationCardComponent } from './triple-navigation-card.component';

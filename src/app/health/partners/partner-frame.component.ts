@@ -8,7 +8,7 @@ import {
 } from '../../ui/pictured-page/pictured-background-header-page.component';
 import { SlideImageType } from '../info-slider/info-slide.component';
 import { InfoSliderComponent } from '../info-slider/info-slider.component';
-import { AppStarterCardComponent } from '../starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
 import { PartnerPage } from './partner-page';
 
 /**

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { AccountPage } from '../../account/login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 import { focusText } from '../../core/common/focus';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';

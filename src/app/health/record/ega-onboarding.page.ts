@@ -7,7 +7,7 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { PicturedBackgroundHeaderPageComponent } from '../../ui/pictured-page/pictured-background-header-page.component';
 import { ExternalLinkComponent } from '../info-cards/external-link.component';
 import { InfoSliderComponent } from '../info-slider/info-slider.component';
-import { AppStarterCardComponent } from '../starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
 import { EgaHandlerService } from './ega-handler.service';
 import { InfoVideoComponent } from './info-video.component';
 

@@ -9,7 +9,7 @@ import { MessageState } from '../../core/messages/message.state';
 import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
-import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
+import { ReadFailedListsAgain } from '../../postbox/entries/timeline-entries.actions';
 import { AgreementHandlerService } from './agreement-handler.service';
 
 const FAILURE = { status: 500, statusText: 'Internal Server Error' };

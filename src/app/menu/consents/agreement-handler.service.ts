@@ -18,7 +18,7 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
-import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
+import { ReadFailedListsAgain } from '../../postbox/entries/timeline-entries.actions';
 
 const isPostbox = isAgreementOn('OUTPUT', 'ELEKTRONISCHES_POSTFACH');
 const isContractMail = isAgreementOn('ELEKTRONISCH', 'VERTRAG');

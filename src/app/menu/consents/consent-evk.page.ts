@@ -17,7 +17,7 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { ClearForm } from '../../account/activation/account-activation.actions';
 import { ActivationCodeNavigationState } from '../../account/activation/activation-code-navigation-state.model';
 import { AfterActivationHandlerService } from '../../account/activation/after-activation-handler.service';
-import { AccountPage } from '../../account/login/account-page';
+import { AccountPage } from '../../shell/form-pages/account-page';
 import { AppState } from '../../core/app-state/app.state';
 import { focusText, focusedElement } from '../../core/common/focus';
 import { ToastList } from '../../core/messages/toast-list';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, OnInit, booleanAttribute, inject, i
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { RequestFormPage } from '../../contracts/parts/request-form-page';
+import { RequestFormPage } from '../../shell/form-pages/request-form-page';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { requiredField } from '../../core/forms/required-field';

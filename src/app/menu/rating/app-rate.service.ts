@@ -13,7 +13,7 @@ import { ModalController } from '../../core/overlay/overlay-controllers';
 import { RequestAppRatingDialog, SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AppRating } from '../../device/other-apps/app-rating';
-import { EyecatcherPopoverService } from '../../health/eyecatchers/eyecatcher-popover.service';
+import { EyecatcherPopoverService } from '../../notices/eyecatcher-popover.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { UsesCounterService } from './uses-counter.service';
 

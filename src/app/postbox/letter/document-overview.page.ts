@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TEXTS } from '../../core/texts/text-table';
-import { AppStarterCardComponent } from '../../health/starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { provideShownLetters } from '../documents/shown-letters.service';

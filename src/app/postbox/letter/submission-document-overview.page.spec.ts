@@ -10,7 +10,7 @@ import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { StopLoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { ReplaceSentSubmissionsInTimeline } from '../../timeline/timeline-entries.actions';
+import { ReplaceSentSubmissionsInTimeline } from '../entries/timeline-entries.actions';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { SentSubmissionComponent } from '../receipts/sent-submission.component';
 import { SetCurrentMetadata } from '../views/document-view-bean.actions';

@@ -5,8 +5,8 @@ import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadDocuments, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
-import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { ReadFailedListsAgain } from '../entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { DocumentListService } from './document-list.service';
 import { DocumentsState } from './documents.state';
 

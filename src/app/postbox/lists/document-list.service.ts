@@ -11,8 +11,8 @@ import { Logger } from '../../core/logging/logger';
 import { LoadDocuments, StopLoadDocuments } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { UserState } from '../../core/user-state/user.state';
-import { SetDocumentsLoadedAtStartup, SetListFailed } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { SetDocumentsLoadedAtStartup, SetListFailed } from '../entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { AddDocuments } from './documents.actions';
 import { askedAgainAfterFailure } from './failed-lists';
 

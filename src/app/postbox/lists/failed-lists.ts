@@ -1,8 +1,8 @@
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { Observable, filter } from 'rxjs';
-import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { PaperList } from '../../timeline/timeline-view.model';
+import { ReadFailedListsAgain } from '../entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
+import { PaperList } from '../entries/timeline-view.model';
 
 /** Tells when the list, having failed, is to be read again. */
 export function askedAgainAfterFailure(store: Store, actions: Actions, list: PaperList): Observable<unknown> {

@@ -1,7 +1,7 @@
 import { createSelector } from '@ngxs/store';
 import { UserState } from '../../core/user-state/user.state';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
-import { PaperList } from '../../timeline/timeline-view.model';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
+import { PaperList } from '../entries/timeline-view.model';
 
 /** Nobody may be told that there are no papers before they have been read once. */
 export type ListProgress = 'loading' | 'failed' | 'read';

@@ -8,8 +8,8 @@ import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.servic
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { SetListFailed, SetLoadingInProgress } from '../../timeline/timeline-entries.actions';
-import { PaperList } from '../../timeline/timeline-view.model';
+import { SetListFailed, SetLoadingInProgress } from '../entries/timeline-entries.actions';
+import { PaperList } from '../entries/timeline-view.model';
 import { askedAgainAfterFailure } from './failed-lists';
 
 type ActionWithoutPayload = (new () => object) & { readonly type: string };

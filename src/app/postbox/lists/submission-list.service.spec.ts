@@ -8,8 +8,8 @@ import { ShowMessageService } from '../../core/messages/show-message.service';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { ReadFailedListsAgain } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { ReadFailedListsAgain } from '../entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentSubmissionsState } from './sent-submissions.state';
 import { SubmissionListService } from './submission-list.service';
 

@@ -3,8 +3,8 @@ import { SubmissionAdapterService } from '../../backend/submission/submission-ad
 import { Submission } from '../../backend/submission/submission.model';
 import { LoadSubmissions, StopLoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { SetSubmissionsLoadedAtStartup } from '../entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentListReader } from './sent-list-reader';
 import { AddSentSubmissions } from './sent-submissions.actions';
 

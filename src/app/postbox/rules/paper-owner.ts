@@ -1,6 +1,6 @@
 import { SubmissionLabel } from '../../backend/submission/submission.model';
 import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels';
-import { ADVISER_LABEL, getFilterDataFromLabels } from '../../timeline/rules/filter-data';
+import { ADVISER_LABEL, getFilterDataFromLabels } from '../entries/rules/filter-data';
 
 /** Whom papers are about, and which contract. A line that nobody knows is empty. */
 export interface PaperOwner {

@@ -1,6 +1,6 @@
 import { letter, submission } from '../../../testing/papers';
 import { Submission, SubmissionStatusEnum, UserInterventionEnum } from '../../backend/submission/submission.model';
-import { getModifiedSubmissionState, getSentSubmissionState } from '../../timeline/rules/create-entries';
+import { getModifiedSubmissionState, getSentSubmissionState } from '../entries/rules/create-entries';
 import * as rules from './submission-rules';
 
 const SETTLED = letter({ ordnungsbegriff: '123' });

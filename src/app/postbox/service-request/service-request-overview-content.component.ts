@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { escapeMarkup } from '../../core/texts/markup';
-import { SERVICE_REQUEST_ICONS } from '../../timeline/cards/card-icons';
+import { SERVICE_REQUEST_ICONS } from '../rules/card-icons';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { getServiceRequestIconClass } from '../rules/service-request-rules';
 import { ServiceRequestViewBean } from '../views/view-beans.model';

@@ -14,7 +14,7 @@ import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-s
 import { ToBeSentSubmission } from '../../submission/queue/to-be-sent-submission.model';
 import { AddToBeSentSubmission, DeleteToBeSentSubmission, SwitchState } from '../../submission/queue/to-be-sent-submissions.actions';
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
-import { TimelineHandlerService } from '../../timeline/timeline-handler.service';
+import { TimelineHandlerService } from '../entries/timeline-handler.service';
 import { AddDocuments } from '../lists/documents.actions';
 import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import { SubmissionListService } from '../lists/submission-list.service';

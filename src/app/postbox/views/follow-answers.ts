@@ -1,6 +1,6 @@
 import { Signal, inject, linkedSignal } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { createDocumentViewBeans } from './create-view-beans';
 import { DocumentViewBean } from './view-beans.model';
 

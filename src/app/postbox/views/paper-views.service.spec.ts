@@ -6,7 +6,7 @@ import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { FileSystem } from '../../device/files/file-system';
-import { ReplaceDocumentsInTimeline } from '../../timeline/timeline-entries.actions';
+import { ReplaceDocumentsInTimeline } from '../entries/timeline-entries.actions';
 import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import { PaperViewsService } from './paper-views.service';
 import { ServiceRequestViewBeanState } from './service-request-view-beans.state';

@@ -9,7 +9,7 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { LoadingStepService, StepOptions } from '../../core/overlay/loading-step.service';
 import { UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentSubmissionsState } from '../lists/sent-submissions.state';
 import * as create from './create-view-beans';
 import { PageFilesService } from './page-files.service';

@@ -6,9 +6,9 @@ import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { ModalController } from '../../core/overlay/overlay-controllers';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
-import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
-import { idFirstTimeTakePictureInfoRead as PHOTO_TIPS } from '../../health/eyecatchers/eyecatchers.model';
-import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
+import { DeleteEyecatcher } from '../../notices/eyecatchers.actions';
+import { idFirstTimeTakePictureInfoRead as PHOTO_TIPS } from '../../notices/eyecatchers.model';
+import { EyecatchersState } from '../../notices/eyecatchers.state';
 import { CaptureLogService } from './capture-log.service';
 import { CapturePageName, capturePages } from './capture-pages';
 

@@ -14,7 +14,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { TRAVEL_SUPPLEMENT } from '../../submission/request/submission-handler.service';
 import { PdfFile } from '../../submission/unsent/unsent-submission.model';
 import { AddSubmission } from '../../submission/unsent/unsent-submissions.actions';
-import { TimelineViewModelState } from '../../timeline/timeline-view-model.state';
+import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
 import { ResetSelectContractNumberDataForm } from '../contract-choice/select-contract-number.actions';
 import { ContractSelectionResult } from '../contract-choice/select-contract-number.model';
 import { SelectContractNumberState } from '../contract-choice/select-contract-number.state';

@@ -24,7 +24,7 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { PdfFile } from '../../submission/unsent/unsent-submission.model';
 import { AddCodeToBarcodeReceipt, AddSubmission, SetReferenceSubmissionId } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
-import { SetServiceRequestsLoadedAtStartup, SetSubmissionsLoadedAtStartup } from '../../timeline/timeline-entries.actions';
+import { SetServiceRequestsLoadedAtStartup, SetSubmissionsLoadedAtStartup } from '../../postbox/entries/timeline-entries.actions';
 import { RecordSubmissionState } from '../record-submission.state';
 import { capturePages } from './capture-pages';
 import { CodeCaptureService } from './codes/code-capture.service';

@@ -2,10 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { filter, map, tap } from 'rxjs';
 import { TEXTS } from '../../core/texts/text-table';
-import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
-import { ClearEyecatcherClosed, UnHideEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
-import { idFirstTimeTakePictureInfoRead as TIPS } from '../../health/eyecatchers/eyecatchers.model';
-import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
+import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
+import { ClearEyecatcherClosed, UnHideEyecatcher } from '../../notices/eyecatchers.actions';
+import { idFirstTimeTakePictureInfoRead as TIPS } from '../../notices/eyecatchers.model';
+import { EyecatchersState } from '../../notices/eyecatchers.state';
 
 /** The tips for good photographs: a notice that comes before each document until the user has hidden it for good. */
 @Injectable({ providedIn: 'root' })

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { TIMELINE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
-import { SetPostboxInfoActionAtStartup } from '../../timeline/timeline-entries.actions';
-import { PostboxInfoAction } from '../../timeline/timeline-view.model';
+import { SetPostboxInfoActionAtStartup } from '../../postbox/entries/timeline-entries.actions';
+import { PostboxInfoAction } from '../../postbox/entries/timeline-view.model';
 import { RoutingHandlerService } from './routing-handler.service';
 
 /** Leads from other pages to the timeline, which becomes the selected tab and begins with what the action names. */

@@ -16,7 +16,7 @@ import { RequestAppRatingDialog, ScrollPageToTop, SetSelectedTabPageUrl } from '
 import { SessionState } from '../../core/session-state/session.state';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
-import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../timeline/timeline-entries.actions';
+import { SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../postbox/entries/timeline-entries.actions';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';

@@ -18,7 +18,7 @@ import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
-import { SetDoNotRefreshVirtualScrollForNextTick } from '../../timeline/timeline-entries.actions';
+import { SetDoNotRefreshVirtualScrollForNextTick } from '../../postbox/entries/timeline-entries.actions';
 import { ReceiptConverterService } from '../request/receipt-converter.service';
 import { SubmissionHandlerService } from '../request/submission-handler.service';
 import { RefreshPagesUrisOfCurrentSubmission } from '../unsent/unsent-submissions.actions';

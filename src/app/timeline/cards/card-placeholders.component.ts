@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { CARD_GAP } from './card-gap';
+import { CARD_GAP } from '../../postbox/entries/card-gap';
 
 /** Stands where the cards of the first month will be, in their shape. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
-import { DOCUMENT_ICONS } from './card-icons';
+import { DOCUMENT_ICONS } from '../../postbox/rules/card-icons';
 import { SentEntryCard } from './sent-entry-card';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { TEXTS } from '../../core/texts/text-table';
 import { TertiaryButtonComponent } from '../../ui/buttons/tertiary-button.component';
 import { IconComponent } from '../../ui/icon/icon.component';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';
 
 /** Documents that could not be sent, with the way to try it again. */

@@ -1,6 +1,6 @@
 import { Directive, OnInit, Signal, inject, input, output } from '@angular/core';
 import { Logger } from '../../core/logging/logger';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { CardContent } from './timeline-card.component';
 
 /** What the cards of all that the insurer has, or has sent, have in common. */

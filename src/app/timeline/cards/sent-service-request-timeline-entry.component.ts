@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { RequestTypeIds } from '../../backend/submission/service-request.model';
 import { TEXTS } from '../../core/texts/text-table';
-import { SERVICE_REQUEST_ICONS } from './card-icons';
+import { SERVICE_REQUEST_ICONS } from '../../postbox/rules/card-icons';
 import { SentEntryCard } from './sent-entry-card';
 import { stateLine } from './state-line';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';

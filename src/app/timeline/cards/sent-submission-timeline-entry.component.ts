@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
-import { SUBMISSION_ICONS } from './card-icons';
+import { SUBMISSION_ICONS } from '../../postbox/rules/card-icons';
 import { SentEntryCard } from './sent-entry-card';
 import { stateLine } from './state-line';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';

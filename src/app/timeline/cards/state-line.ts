@@ -1,4 +1,4 @@
-import { ServiceRequestTimelineGuiData, SubmissionTimelineGuiData } from '../timeline-view.model';
+import { ServiceRequestTimelineGuiData, SubmissionTimelineGuiData } from '../../postbox/entries/timeline-view.model';
 import { CardContent } from './timeline-card.component';
 
 /** What submissions and service requests show of their state. */

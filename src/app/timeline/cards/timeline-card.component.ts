@@ -2,8 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { StateClass } from '../../postbox/rules/state-display';
 import { IconComponent } from '../../ui/icon/icon.component';
-import { TimelineViewEntry } from '../timeline-view.model';
-import { CARD_GAP } from './card-gap';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
+import { CARD_GAP } from '../../postbox/entries/card-gap';
 
 const BADGES = {
   Success: 'check-circle-fill',

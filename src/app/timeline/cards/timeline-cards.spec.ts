@@ -1,7 +1,7 @@
 import * as entries from '../../../testing/timeline-entries';
 import { createComponent } from '../../../testing/create-component';
 import { startTestApp } from '../../../testing/test-app';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { TimelineEntryComponent } from './timeline-entry.component';
 
 const { letterEntry, serviceRequestEntry, submissionEntry, waitingEntry, SETTLEMENT } = entries;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 import { Logger } from '../../core/logging/logger';
-import * as rules from '../rules/entry-rules';
-import { TimelineViewEntry } from '../timeline-view.model';
+import * as rules from '../../postbox/entries/rules/entry-rules';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { DocumentTimelineEntryComponent } from './document-timeline-entry.component';
 import { FailedUnsentSubmissionTimelineEntryComponent } from './failed-unsent-submission-timeline-entry.component';
 import { SentServiceRequestTimelineEntryComponent } from './sent-service-request-timeline-entry.component';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TEXTS } from '../../core/texts/text-table';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';
 
 /** Documents that are on their way to the insurer. There is nothing to open yet. */

@@ -1,6 +1,6 @@
 import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels';
-import * as labels from '../rules/filter-data';
-import { TimelineViewEntry } from '../timeline-view.model';
+import * as labels from '../../postbox/entries/rules/filter-data';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { defaultInterval } from './interval';
 import {
   CATEGORY_TYPES,

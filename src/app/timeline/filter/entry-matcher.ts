@@ -1,8 +1,8 @@
 import { sortableTime } from '../../core/common/dates';
 import { submissionHasHandledError, submissionHasUnhandledError } from '../../postbox/rules/submission-rules';
-import { isUnreadEntry } from '../rules/entry-rules';
-import { ADVISER_LABEL, isFromAdviser } from '../rules/filter-data';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { isUnreadEntry } from '../../postbox/entries/rules/entry-rules';
+import { ADVISER_LABEL, isFromAdviser } from '../../postbox/entries/rules/filter-data';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { sortableDaysOf } from './interval';
 import { CUSTOMER_DOCUMENTS, FilterCategory, OWN_DOCUMENTS } from './timeline-filter.model';
 

@@ -6,15 +6,20 @@ import { startTestApp } from '../../../testing/test-app';
 import { SetUserIsVB } from '../../core/app-state/app.actions';
 import { SetAuthLevel } from '../../core/user-state/user.actions';
 import { ToBeSentSubmission } from '../../submission/queue/to-be-sent-submission.model';
-import { createDocumentEntry, createSentSubmissionEntry, createServiceRequestEntry, createToBeSentEntries } from '../rules/create-entries';
+import {
+  createDocumentEntry,
+  createSentSubmissionEntry,
+  createServiceRequestEntry,
+  createToBeSentEntries,
+} from '../../postbox/entries/rules/create-entries';
 import {
   ReplaceSentSubmissionsInTimeline,
   SetDocumentsLoadedAtStartup,
   SetServiceRequestsLoadedAtStartup,
   SetSubmissionsLoadedAtStartup,
-} from '../timeline-entries.actions';
-import { TimelineViewModelState } from '../timeline-view-model.state';
-import { TimelineViewEntry } from '../timeline-view.model';
+} from '../../postbox/entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { LoadFilterState, SelectFilterEntries, UpdateFilters } from './timeline-filter.actions';
 import { FilterCategory, FilterCategoryType } from './timeline-filter.model';
 import { FilterSelection, TimelineFilterService } from './timeline-filter.service';

@@ -4,7 +4,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { Logger } from '../../core/logging/logger';
 import { postboxProgress } from '../../postbox/lists/list-progress';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { addCategories, collectCategories } from './collect-categories';
 import * as match from './entry-matcher';
 import * as interval from './interval';

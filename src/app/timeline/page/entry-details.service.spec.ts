@@ -13,7 +13,7 @@ import { DocumentViewBeanState } from '../../postbox/views/document-view-bean.st
 import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { EntryDetailsService } from './entry-details.service';
 
 describe('EntryDetailsService', () => {

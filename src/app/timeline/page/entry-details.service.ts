@@ -21,7 +21,7 @@ import { PaperViewsService } from '../../postbox/views/paper-views.service';
 import { AddViewBean, SetCurrentSubmissionViewBean } from '../../postbox/views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../../postbox/views/submission-view-beans.state';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 
 interface DetailPage {
   url: string;

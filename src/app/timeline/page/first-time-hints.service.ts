@@ -5,11 +5,11 @@ import { Observable, filter } from 'rxjs';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { TEXTS } from '../../core/texts/text-table';
-import { ClearEyecatcherClosed } from '../../health/eyecatchers/eyecatchers.actions';
-import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
-import { idFirstTimeDocumentMergeInfoRead, idFirstTimeFiltersInfoRead } from '../../health/eyecatchers/eyecatchers.model';
-import { EyecatchersState } from '../../health/eyecatchers/eyecatchers.state';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { ClearEyecatcherClosed } from '../../notices/eyecatchers.actions';
+import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
+import { idFirstTimeDocumentMergeInfoRead, idFirstTimeFiltersInfoRead } from '../../notices/eyecatchers.model';
+import { EyecatchersState } from '../../notices/eyecatchers.state';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { ToldHintsService } from './told-hints.service';
 
 /** Explains what is new in the timeline, once to everybody. Each timeline page has one of its own. */

@@ -1,6 +1,6 @@
 import { once } from '../../core/common/once';
 import { TEXTS } from '../../core/texts/text-table';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 
 /** What stands above the first entry of a month. */
 export interface GroupHeader {

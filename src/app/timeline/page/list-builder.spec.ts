@@ -1,6 +1,6 @@
 import { letterEntry, serviceRequestEntry, submissionEntry, waitingEntry } from '../../../testing/timeline-entries';
 import { Submission } from '../../backend/submission/submission.model';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { getHeaderForEntry, headerForTimelineGroup } from './group-headers';
 import { TimelineTab, buildTimelineList } from './list-builder';
 

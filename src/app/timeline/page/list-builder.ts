@@ -1,6 +1,6 @@
 import { submissionHasUnhandledError } from '../../postbox/rules/submission-rules';
-import { isDocumentEntry, isSentServiceRequestEntry, isSentSubmissionEntry, isUnreadEntry } from '../rules/entry-rules';
-import { TimelineViewEntry } from '../timeline-view.model';
+import { isDocumentEntry, isSentServiceRequestEntry, isSentSubmissionEntry, isUnreadEntry } from '../../postbox/entries/rules/entry-rules';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 
 /** Letters of the insurer, or what the user has sent and asked for. */
 export type TimelineTab = 'input' | 'output';

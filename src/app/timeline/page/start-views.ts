@@ -1,4 +1,4 @@
-import { PostboxInfoAction } from '../timeline-view.model';
+import { PostboxInfoAction } from '../../postbox/entries/timeline-view.model';
 import { TimelineTab } from './list-builder';
 
 /** What the user is shown first: the place where they left, or an entry. Nothing stays at the top. */

@@ -11,9 +11,13 @@ import { CUSTOMER_SUBMISSION } from '../../submission/request/submission-labels'
 import { FilterCategoryType } from '../filter/timeline-filter.model';
 import { TimelineFilterService } from '../filter/timeline-filter.service';
 import { TimelineFilterState } from '../filter/timeline-filter.state';
-import { HideVirtualScroll, ShowVirtualScroll, UnSetDoNotRefreshVirtualScrollForNextTick } from '../timeline-entries.actions';
-import { TimelineViewModelState } from '../timeline-view-model.state';
-import { TimelineViewEntry } from '../timeline-view.model';
+import {
+  HideVirtualScroll,
+  ShowVirtualScroll,
+  UnSetDoNotRefreshVirtualScrollForNextTick,
+} from '../../postbox/entries/timeline-entries.actions';
+import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
+import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
 import { FirstTimeHintsService } from './first-time-hints.service';
 import { ListFilter, TimelineTab, buildTimelineList } from './list-builder';
 

@@ -8,9 +8,9 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { LoadSubmissions, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
-import { EyecatchersHandlerService } from '../../health/eyecatchers/eyecatchers-handler.service';
-import { EyecatcherClosed, HideEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
-import { idFirstTimeDocumentMergeInfoRead } from '../../health/eyecatchers/eyecatchers.model';
+import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
+import { EyecatcherClosed, HideEyecatcher } from '../../notices/eyecatchers.actions';
+import { idFirstTimeDocumentMergeInfoRead } from '../../notices/eyecatchers.model';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
 import { AddDocuments } from '../../postbox/lists/documents.actions';
 import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
@@ -20,10 +20,10 @@ import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-s
 import { SelectFilterEntries, SetFilterActive } from '../filter/timeline-filter.actions';
 import { TimelineFilterService } from '../filter/timeline-filter.service';
 import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
-import * as Timeline from '../timeline-entries.actions';
-import { TimelineHandlerService } from '../timeline-handler.service';
-import { TimelineViewModelState } from '../timeline-view-model.state';
-import { PaperList, PostboxInfoAction } from '../timeline-view.model';
+import * as Timeline from '../../postbox/entries/timeline-entries.actions';
+import { TimelineHandlerService } from '../../postbox/entries/timeline-handler.service';
+import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
+import { PaperList, PostboxInfoAction } from '../../postbox/entries/timeline-view.model';
 import { TimelinePage } from './timeline.page';
 
 interface Circumstances {

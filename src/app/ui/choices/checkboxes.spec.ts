@@ -6,7 +6,7 @@ import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { PopoverController } from '../../core/overlay/overlay-controllers';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
+import { DeleteEyecatcher } from '../../notices/eyecatchers.actions';
 import { CheckboxChange, CheckboxItem } from './checkbox-item.component';
 import { ConsentCheckboxItem } from './consent-checkbox-item.component';
 

@@ -5,7 +5,7 @@ import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { plainText } from '../../core/texts/markup';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
-import { DeleteEyecatcher } from '../../health/eyecatchers/eyecatchers.actions';
+import { DeleteEyecatcher } from '../../notices/eyecatchers.actions';
 import { PrimaryButtonComponent } from '../buttons/primary-button.component';
 import { CheckboxItem } from '../choices/checkbox-item.component';
 import { IconComponent } from '../icon/icon.component';

@@ -6,7 +6,7 @@ import { REGISTER_USER_ROUTE_URL, TAN_REDEEM_ROUTE_URL } from '../../../core/nav
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { BackendIsNotAvailableError } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
-import { LONGEST_STEP } from '../../login/account-page';
+import { LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { DeviceRegistrationPage } from '../device-registration.page';
 
 const BACKEND_IS_DOWN = 2;

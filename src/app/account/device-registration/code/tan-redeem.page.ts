@@ -21,7 +21,7 @@ import { PageValidationMessageComponent } from '../../../ui/messages/page-valida
 import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
-import { LONGEST_STEP } from '../../login/account-page';
+import { LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { AfterLoginHandlerService } from '../../login/after-login-handler.service';
 import { CodeHint } from '../../login/code-hint';
 import { DeviceRegistrationPage } from '../device-registration.page';

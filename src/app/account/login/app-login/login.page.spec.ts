@@ -17,7 +17,7 @@ import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { SetShowBiometricDialog, UserLoggedIn, UserLoggedOut } from '../../../core/session-state/session.actions';
 import { SetAuthLevel } from '../../../core/user-state/user.actions';
-import { EyecatchersHandlerService } from '../../../health/eyecatchers/eyecatchers-handler.service';
+import { EyecatchersHandlerService } from '../../../notices/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../../shell/status-pages/maintenance-handler.service';
 import { PasswordResetHandlerService } from '../../password-reset/password-reset-handler.service';

@@ -27,7 +27,7 @@ import { PhotoBackgroundComponent } from '../../../ui/pictured-page/photo-backgr
 import { UserWelcomeComponent } from '../../../ui/pictured-page/user-welcome.component';
 import { PasswordResetHandlerService } from '../../password-reset/password-reset-handler.service';
 import { PreAllocateEmailInUsernameForm } from '../../password-reset/password-reset.actions';
-import { AccountPage, LONGEST_STEP } from '../account-page';
+import { AccountPage, LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { AfterLoginHandlerService } from '../after-login-handler.service';
 import { PreAllocateEmailInLoginForm } from '../login.actions';
 import { BiometricLogin } from './biometric-login';

@@ -21,7 +21,7 @@ import { PageValidationMessageComponent } from '../../../ui/messages/page-valida
 import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { PresetUsernameForAccountUserData } from '../../device-registration/device-registration.actions';
-import { AccountPage } from '../../login/account-page';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { SetPasswordInLoginForm } from '../../login/login.actions';
 import { PasswordResetHandlerService } from '../password-reset-handler.service';
 import { ResetNewPasswordData } from '../password-reset.actions';

@@ -21,7 +21,7 @@ import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.compo
 import { NewHeadlineComponent } from '../../../ui/text-blocks/new-headline.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
-import { AccountPage } from '../../login/account-page';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { PasswordResetHandlerService } from '../password-reset-handler.service';
 import { ResetUnlockCodeData } from '../password-reset.actions';
 import { SupportContactComponent } from '../support/support-contact.component';

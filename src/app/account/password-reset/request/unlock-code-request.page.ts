@@ -3,7 +3,7 @@ import { ErrorKey } from '../../../core/errors/error-keys';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { UNLOCK_CODE_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
-import { AccountPage, LONGEST_STEP } from '../../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../../shell/form-pages/account-page';
 
 /** What the pages have in common that have an unlock code sent. */
 @Directive()

@@ -9,7 +9,7 @@ import { ImageHeaderComponent } from '../../../ui/headers/image-header.component
 import { TenantPictureComponent } from '../../../ui/picture/tenant-picture.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../../ui/text-blocks/new-subtitle.component';
-import { AccountPage } from '../../login/account-page';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { SupportContactComponent } from './support-contact.component';
 
 /** Tells where a forgotten password can be replaced: only in an app that the gateway knows. */

@@ -9,7 +9,7 @@ import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.compo
 import { ToggleInputItem } from '../../../ui/choices/toggle-input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
-import { LONGEST_STEP } from '../../login/account-page';
+import { LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { TermsConsentPage } from '../../terms-update/terms-consent-page';
 import { ProcessIndicatorComponent } from './process-indicator.component';
 

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
-import { AccountPage, LONGEST_STEP } from '../../login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { UserRegistrationHandlerService } from '../user-registration-handler.service';
 
 interface Sending<Answer> {

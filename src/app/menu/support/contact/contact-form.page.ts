@@ -15,7 +15,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
-import { AccountPage, LONGEST_STEP } from '../../../account/login/account-page';
+import { AccountPage, LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { AppState } from '../../../core/app-state/app.state';
 import { focusText } from '../../../core/common/focus';
 import { nextPaint } from '../../../core/common/helpers';

@@ -6,7 +6,7 @@ import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
 import { SessionState } from '../../../core/session-state/session.state';
 import { HelpButtonCard } from '../../../core/texts/text-records.model';
 import { TEXTS } from '../../../core/texts/text-table';
-import { AppStarterCardComponent } from '../../../health/starter-card/app-starter-card.component';
+import { AppStarterCardComponent } from '../../../shell/starter-card/app-starter-card.component';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { ClosableHeaderComponent } from '../../../ui/headers/closable-header.component';
 import { NewPagetitleComponent } from '../../../ui/text-blocks/new-pagetitle.component';

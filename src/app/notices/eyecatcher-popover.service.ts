@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Store } from '@ngxs/store';
+import { filter, merge } from 'rxjs';
+import { AppState } from '../core/app-state/app.state';
+import { Logger } from '../core/logging/logger';
+import { RECORD_SUBMISSION_ROUTE_URL } from '../core/navigation/route-paths';
+import { DialogQueueService } from '../core/overlay/dialog-queue.service';
+import { ModalHandlerService } from '../core/overlay/modal-handler.service';
+import { PopoverController } from '../core/overlay/overlay-controllers';
+import { SessionState } from '../core/session-state/session.state';
+import type { EyecatcherResult } from '../ui/eyecatcher/eyecatcher-modal.page';
+import { DeleteEyecatcher, EyecatcherClosed, HideEyecatcher } from './eyecatchers.actions';
+import { Eyecatcher } from './eyecatchers.model';
+import { EyecatchersState } from './eyecatchers.state';
+
+/** Shows the notices that wait, each when no other dialog is open. */
+@Injectable({ providedIn: 'root' })
+export class EyecatcherPopoverService {
+  static readonly COMPONENT_NAME = 'EyecatcherPopoverService';
+
+  private readonly logger = inject(Logger);
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly popoverController = inject(PopoverController);
+  private readonly dialogs = inject(DialogQueueService);
+  private readonly modalHandler = inject(ModalHandlerService);
+
+  /** Nobody is disturbed in the menu, while recording, or during the guided tour, which is still to be decided on while unset. */
+  mayShowNext(): boolean {
+    const isBusy = this.router.url.startsWith(RECORD_SUBMISSION_ROUTE_URL) || this.store.selectSnapshot(SessionState.isMenuOpen);
+    return this.store.selectSnapshot(AppState.isShowHowTo) === false && !isBusy;
+  }
+
+  /** The first notice that waits. */
+  showNext(): Promise<void> {
+    return this.showInTurn(() => (this.mayShowNext() ? this.waiting()[0] : undefined));
+  }
+
+  /** What the present page has to say means nothing on any other page. */
+  showOfPage(id: string): Promise<void> {
+    return this.showInTurn(() => this.waiting().find(notice => notice.id === id), this.router.url);
+  }
+
+  private waiting(): Eyecatcher[] {
+    return this.store.selectSnapshot(EyecatchersState.getEyecatchers);
+  }
+
+  /** Chosen only when it can be shown. Never fails; no notice is worth a message to the user. */
+  private async showInTurn(choose: () => Eyecatcher | undefined, pageUrl?: string): Promise<void> {
+    try {
+      await this.dialogs.showInTurn(async () => {
+        const notice = choose();
+        if (notice) {
+          await this.show(notice, pageUrl);
+        }
+      });
+    } catch (error) {
+      this.logger.error(EyecatcherPopoverService.COMPONENT_NAME, 'The notice could not be shown', error);
+    }
+  }
+
+  /** Ends when the notice has closed. */
+  private async show(notice: Eyecatcher, pageUrl?: string): Promise<void> {
+    const { EYECATCHER_CLOSED_ROLE, eyecatcherPopover } = await import('../ui/eyecatcher/eyecatcher-modal.page');
+    const popover = await this.popoverController.create(
+      eyecatcherPopover({
+        eyecatcherId: notice.id,
+        informationTitle: notice.title,
+        informationText: notice.text,
+        informationDate: notice.timestamp,
+        informationPicture: notice.image,
+        closeButtonTitle: notice.closeButtonTitle,
+        canHide: notice.canHide,
+      }),
+    );
+    const isWithdrawn = !this.waiting().some(({ id }) => id === notice.id);
+    const isOutOfPlace = () => !this.store.selectSnapshot(SessionState.userLoggedIn) || (pageUrl ?? this.router.url) !== this.router.url;
+    if (pageUrl) {
+      // Its page asks again when it needs it. At the next login nobody would know why it is there.
+      this.store.dispatch(new DeleteEyecatcher(notice.id));
+    }
+    if (isWithdrawn || isOutOfPlace()) {
+      popover.remove();
+      return;
+    }
+    // Now, because a logout or the page below may close it.
+    if (notice.hideAllways) {
+      this.store.dispatch(new HideEyecatcher(notice.id));
+    }
+    this.modalHandler.pushModal(popover);
+    await popover.present();
+    const leaving = merge(this.store.select(SessionState.userLoggedIn), this.router.events)
+      .pipe(filter(isOutOfPlace))
+      .subscribe(() => void popover.dismiss());
+    const { role, data } = await popover.onDidDismiss<EyecatcherResult>();
+    leaving.unsubscribe();
+    this.modalHandler.popModal(popover);
+    if (role === EYECATCHER_CLOSED_ROLE && data) {
+      if (data.hideEyecatcher) {
+        this.store.dispatch(new HideEyecatcher(data.eyecatcherId));
+      }
+      this.store.dispatch(new EyecatcherClosed(data.eyecatcherId, data.buttonClicked));
+    }
+  }
+}
