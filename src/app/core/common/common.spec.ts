@@ -1,11 +1,12 @@
 import { Directive, OnDestroy } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
+import { Subject, firstValueFrom, lastValueFrom, of, throwError, toArray } from 'rxjs';
 import { AutoUnsubscribe } from './auto-unsubscribe';
 import { formatDate, parseDate, sortableTime } from './dates';
 import { isDefined, isSet, isUnset, stripTags } from './helpers';
 import { IdGeneratorService } from './id-generator.service';
 import { IdlePreloadingStrategy } from './idle-preloading-strategy';
+import { oneAtATime } from './one-at-a-time';
 
 describe('helpers', () => {
   it('counts null as existing, but not as set', () => {
@@ -65,6 +66,19 @@ describe('IdGeneratorService', () => {
     const ids = Array.from({ length: 50 }, () => TestBed.inject(IdGeneratorService).generate());
     expect(ids.every(id => /^[0-9a-f]{64}$/.test(id))).toBe(true);
     expect(new Set(ids).size).toBe(50);
+  });
+});
+
+describe('oneAtATime', () => {
+  it('leaves out what begins before the first has ended, and takes the next also after a failure', async () => {
+    const run = oneAtATime();
+    const answer = new Subject<string>();
+    const first = run(() => firstValueFrom(answer));
+    const second = vi.fn(async () => 'second');
+    expect([await run(second), run.isRunning()]).toEqual([undefined, true]);
+    answer.error(new Error('no network'));
+    await expect(first).rejects.toThrow('no network');
+    expect([second.mock.calls.length, run.isRunning(), await run(async () => 'third')]).toEqual([0, false, 'third']);
   });
 });
 
