@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { RouteReuseStrategy, TitleStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { withNgxsReduxDevtoolsPlugin } from '@ngxs/devtools-plugin';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { provideStore } from '@ngxs/store';
 import { withNgxsResetPlugin } from 'ngxs-reset-plugin';
@@ -91,7 +90,6 @@ export const appConfig: ApplicationConfig = {
       },
       withNgxsResetPlugin(),
       withNgxsFormPlugin(),
-      withNgxsReduxDevtoolsPlugin({ disabled: levelConfig.production }),
     ),
     { provide: USER_BOUND_STATES, useValue: userBoundStates },
     { provide: OWNERS_OF_PAPERS, useValue: ownersOfPapers },
