@@ -64,6 +64,10 @@ export default tseslint.config(
           selector: 'Element[name="app-action-hint"] > TextAttribute[name="style"]',
           message: `Write [style]="'info'": Angular takes a plain style attribute for CSS, and the hint never gets it.`,
         },
+        {
+          selector: 'Element[name="form"]:has(> [name="ngxsForm"]):not(:has(> [name="ngxsFormDebounce"]))',
+          message: 'Write ngxsFormDebounce="-1": otherwise the store gets what was typed last only after a pause, and may lose it.',
+        },
       ],
     },
   },

@@ -10,9 +10,7 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { followSteps } from '../../core/navigation/page-steps';
 import { SUPPORT_CONTACT_ROUTE_URL } from '../../core/navigation/route-paths';
-import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
@@ -87,9 +85,7 @@ export class EnterActivationCodePage extends AccountPage {
   private readonly account = inject(AccountHandlerService);
   private readonly loginHandler = inject(LoginHandlerService);
   private readonly afterActivation = inject(AfterActivationHandlerService);
-  private readonly loadingStep = inject(LoadingStepService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
-  private readonly startStep = followSteps();
 
   protected readonly texts = TEXTS.enterActivationCode;
   private readonly wanted = this.routingHandler.getRoutingExtrasState<ActivationCodeNavigationState>() ?? {};

@@ -5,8 +5,6 @@ import { AppState } from '../../core/app-state/app.state';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { followSteps } from '../../core/navigation/page-steps';
-import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
@@ -29,10 +27,8 @@ export abstract class AccountChangePage extends AccountPage {
   protected readonly account = inject(AccountHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly toaster = inject(ToasterService);
-  protected readonly loadingStep = inject(LoadingStepService);
   protected readonly biometrics = inject(BiometricHandlerService);
   protected readonly menuHelper = inject(MenuHelper);
-  private readonly startStep = followSteps();
 
   protected readonly eMail = this.store.selectSignal(AppState.eMail);
   protected readonly biometricsSwitchedOn = this.store.selectSignal(AppState.isBiometricLoginPreset);
@@ -80,8 +76,6 @@ export abstract class AccountChangePage extends AccountPage {
       const password = await this.biometrics.getPasswordWithBiometricLogin(this.biometricLabels);
       const action = fill(password);
       if (action && !step.aborted) {
-        // The form takes over all that the store has, which does not know yet what was typed last.
-        this.storeForm(this.formPath, this.form);
         this.store.dispatch(action);
         this.passwordField().handleError();
       }

@@ -52,7 +52,6 @@ export abstract class CredentialsChangePage extends AccountChangePage {
         this.store.dispatch(new ShowMessageAsPageValidation(change.objection, true));
         return;
       }
-      this.storeForm(this.formPath, this.form);
       await this.lockForm(() => this.carryOut(change));
     });
   }

@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { ToggleInputItem } from '../../ui/choices/toggle-input-item.component';
@@ -51,10 +51,10 @@ export abstract class ConsentAppUpdateForm extends TermsConsentPage {
     });
   }
 
-  /** Nobody else is to find it given. */
+  /** Nobody else is to find it given. The page may have gone by now, and with it the link between form and store. */
   private forgetConsent(): void {
     this.form.reset();
-    this.storeForm(this.formPath, this.form);
+    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
   }
 
   /** Leads on when it succeeds. */

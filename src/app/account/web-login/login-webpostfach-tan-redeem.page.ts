@@ -71,7 +71,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   protected readonly hint = new CodeHint({
     eMail: this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail,
     minutesLeft: () => this.webLogin.minutesLeft(),
-    isDecided: () => this.actionInProgress || this.isLoggedIn(),
+    isDecided: () => this.actionInProgress() || this.isLoggedIn(),
     leaveForNewCode: () => this.leaveForNewTan(),
   });
 
@@ -85,7 +85,6 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm(this.formPath, this.form);
       void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.webLogin.redeemTan();

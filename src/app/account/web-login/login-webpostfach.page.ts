@@ -79,7 +79,6 @@ export class LoginWebpostfachPage extends AccountPage {
       return;
     }
     await this.runAction('RegisterUser', async () => {
-      this.storeForm(this.formPath, this.form);
       void this.loading.presentLoading(LONGEST_STEP);
       try {
         await this.services.startFeatures();

@@ -56,7 +56,6 @@ export class AbroadPage extends CertificateFormPage {
     this.onChange();
     if (this.form.controls.persons.at(personIndex).controls.contracts.at(contractIndex).controls.selected.value) {
       // The rule works on the store's copy, and what it changes comes back into the form.
-      this.storeForm();
       this.store.dispatch(new SetSelectionOfAbroadContract(personIndex, contractIndex));
     }
   }

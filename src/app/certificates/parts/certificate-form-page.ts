@@ -31,6 +31,9 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
   /** What the insurer has accepted although another request has failed. */
   private readonly accepted = new Set<string>();
 
+  protected abstract readonly form: AbstractControl;
+  /** Where it lives in the store. */
+  protected abstract readonly formPath: string;
   /** By which the handler of the requests knows the form. */
   protected abstract readonly formName: string;
   /** The kind in the name of the tracked action. */
@@ -54,7 +57,7 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
       return;
     }
     this.webtrekk.trackAction(`${this.pageName}.${this.trackedKind}.Request`);
-    await this.runAction(signal => this.send(requests, signal));
+    await this.runRequest(signal => this.send(requests, signal));
   }
 
   /** For pages with fields beside the ticks. */
@@ -68,7 +71,7 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
   }
 }
 
-/** Follows the form at once, where its copy in the store comes a moment later. */
+/** What a page works out of its form, always up to date. */
 export function followForm<T>(form: AbstractControl, read: () => T): Signal<T> {
   const changes = toSignal(
     form.valueChanges.pipe(

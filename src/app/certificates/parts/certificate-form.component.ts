@@ -20,7 +20,7 @@ import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.componen
         <ng-content select="app-info-box" />
         @if (hasForm()) {
           <app-new-subtitle indented spaceAbove [centered]="false" [text]="introduction()" />
-          <form [formGroup]="form()" [ngxsForm]="formPath()" (ngSubmit)="submitted.emit()">
+          <form ngxsFormDebounce="-1" [formGroup]="form()" [ngxsForm]="formPath()" (ngSubmit)="submitted.emit()">
             <app-page-validation-message indented [scrollToTopOfContentById]="contentId()" />
             <ng-content />
             <app-field-validation-message validationStyle="boxWithBorder" [hasError]="isChoiceMissing()" [errorMsg]="choiceMissingText()" />

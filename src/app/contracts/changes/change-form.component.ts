@@ -18,7 +18,7 @@ import { REQUEST_FORM_PARTS } from '../../shell/form-pages/request-form-page';
     <ion-content [id]="contentId()">
       <div class="column">
         <app-new-headline indented [text]="escapeMarkup(personName())" />
-        <form [formGroup]="form()" [ngxsForm]="formPath()" (ngSubmit)="submitted.emit()">
+        <form ngxsFormDebounce="-1" [formGroup]="form()" [ngxsForm]="formPath()" (ngSubmit)="submitted.emit()">
           <app-page-validation-message indented [scrollToTopOfContentById]="contentId()" />
           <div class="fields" [inert]="!canEdit()"><ng-content /></div>
           <ng-content select="app-info-box" />

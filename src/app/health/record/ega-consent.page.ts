@@ -6,7 +6,6 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { AccountPage } from '../../shell/form-pages/account-page';
 import { focusText } from '../../core/common/focus';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { followSteps } from '../../core/navigation/page-steps';
 import { HEALTH_IGNORE_LOGINSTATE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -43,7 +42,6 @@ export class EgaConsentPage extends AccountPage {
   protected override readonly pageName = EgaConsentPage.COMPONENT_NAME;
 
   private readonly healthRecord = inject(EgaHandlerService);
-  private readonly startStep = followSteps();
   protected readonly terms = inject(EgaTerms);
 
   protected readonly texts = TEXTS.consentEga;
@@ -83,7 +81,6 @@ export class EgaConsentPage extends AccountPage {
       return;
     }
     await this.runAction('CompleteRegistration', async () => {
-      this.storeForm(this.formPath, this.form);
       const step = this.startStep();
       await this.healthRecord.startElectronicHealthRecord(step);
       // Left meanwhile, the page must not take the user away from the next one.

@@ -13,7 +13,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NgxsFormDirective } from '@ngxs/form-plugin';
+import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { ClearForm } from '../../account/activation/account-activation.actions';
 import { ActivationCodeNavigationState } from '../../account/activation/activation-code-navigation-state.model';
 import { AfterActivationHandlerService } from '../../account/activation/after-activation-handler.service';
@@ -21,8 +21,6 @@ import { AccountPage } from '../../shell/form-pages/account-page';
 import { AppState } from '../../core/app-state/app.state';
 import { focusText, focusedElement } from '../../core/common/focus';
 import { ToastList } from '../../core/messages/toast-list';
-import { followSteps } from '../../core/navigation/page-steps';
-import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -91,8 +89,6 @@ export class ConsentEvkPage extends AccountPage {
 
   private readonly agreementHandler = inject(AgreementHandlerService);
   private readonly afterActivation = inject(AfterActivationHandlerService);
-  private readonly loadingStep = inject(LoadingStepService);
-  private readonly startStep = followSteps();
   private readonly injector = inject(Injector);
   private readonly toasts = inject(ToastList);
   protected readonly articles = inject(EvkTexts);
@@ -123,7 +119,7 @@ export class ConsentEvkPage extends AccountPage {
   constructor() {
     super();
     // The store still has what the former person has ticked on this device.
-    this.storeForm(this.formPath, this.form);
+    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.form.getRawValue() }));
   }
 
   protected toggleConsentEvk(): void {

@@ -25,7 +25,7 @@ const REVOKE: Question = {
   template: `
     <app-menu-topic-header pageId="title#titleManageDigitalConsentPageId" [pageTitle]="pageTitle" />
     <ion-content #content id="manageDigitalConsentPageId">
-      <form [ngxsForm]="formPath" [formGroup]="form">
+      <form ngxsFormDebounce="-1" [ngxsForm]="formPath" [formGroup]="form">
         <app-new-pagetitle hasIllustration [text]="texts.title">
           <app-tenant-picture path="illustrations/mail-positive" />
         </app-new-pagetitle>

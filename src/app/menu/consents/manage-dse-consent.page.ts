@@ -25,7 +25,7 @@ const REVOKE: Question = {
   template: `
     <app-menu-topic-header pageId="title#titleManageDseConsentPageId" [pageTitle]="pageTitle" />
     <ion-content #content id="manageDseConsentPageId">
-      <form [ngxsForm]="formPath" [formGroup]="form">
+      <form ngxsFormDebounce="-1" [ngxsForm]="formPath" [formGroup]="form">
         <app-new-pagetitle hasIllustration [text]="texts.titleDse">
           <app-tenant-picture path="illustrations/update-data" />
         </app-new-pagetitle>

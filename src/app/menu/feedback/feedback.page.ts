@@ -64,8 +64,8 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
   readonly calledFromMenu = input(false, { transform: booleanAttribute });
   readonly presetValue = input(BEST_SCORE, { transform: (score?: number) => score ?? BEST_SCORE });
 
-  protected override readonly formPath = 'feedback.feedbackForm';
-  protected override readonly form = new FormGroup({
+  protected readonly formPath = 'feedback.feedbackForm';
+  protected readonly form = new FormGroup({
     feedbackScore: new FormControl(BEST_SCORE, { nonNullable: true }),
     feedbackText: requiredField(),
     feedbackScope: requiredField(),
@@ -90,7 +90,7 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
     this.checkSelection.set(true);
     if (this.formHelper.checkValidityOfForm(this.form)) {
       this.webtrekk.trackAction(`${this.pageName}.feedback.Send`);
-      await this.runAction(step => this.send(step));
+      await this.runRequest(step => this.send(step));
     }
   }
 

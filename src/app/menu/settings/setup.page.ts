@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
+import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import * as App from '../../core/app-state/app.actions';
@@ -91,8 +91,6 @@ export class SetupPage implements ViewWillEnter {
   }
 
   protected change({ control, change }: PresetSwitch): void {
-    // The form takes over all that the store has, which would not know of this change yet.
-    this.store.dispatch(new UpdateFormValue({ path: this.formPath, value: this.presetsForm.getRawValue() }));
     this.presetsForm.markAsPristine(); // nothing gets lost when a push message leads elsewhere
     void change(control.value);
   }

@@ -34,7 +34,7 @@ export class RequestCustomerSubmissionInputModalPage extends QuestionFormPage<'o
 
   protected onStartProcessClicked(): void {
     if (this.isAnswered(this.form.valid) && this.numberField().isValid()) {
-      this.answerWithForm('onStartProcessClicked', this.getResult());
+      this.answer('onStartProcessClicked', this.getResult());
     }
   }
 

@@ -98,9 +98,9 @@ export class SelectContractNumberModalPage extends QuestionFormPage<'onStartProc
       return;
     }
     if (selection === CUSTOMER) {
-      this.answerWithForm('onCustomerSubmissionClicked');
+      this.answer('onCustomerSubmissionClicked');
     } else {
-      this.answerWithForm('onStartProcessClicked', this.getResult(selection));
+      this.answer('onStartProcessClicked', this.getResult(selection));
     }
   }
 

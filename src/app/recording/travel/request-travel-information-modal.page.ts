@@ -70,7 +70,7 @@ export class RequestTravelInformationModalPage extends QuestionFormPage<'onStart
 
   protected onStartProcessClicked(): void {
     if (this.isAnswered(this.form.valid) && (this.numberField()?.isValid() ?? true)) {
-      this.answerWithForm('onStartProcessClicked', {});
+      this.answer('onStartProcessClicked', {});
     }
   }
 }

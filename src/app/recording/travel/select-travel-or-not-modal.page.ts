@@ -15,7 +15,7 @@ import { INVOICE_TYPE_OTHER, INVOICE_TYPE_TRAVEL } from './travel-receipt.model'
   template: `
     <app-capture-modal #frame closesAtOnce [name]="name">
       @if (authLevel2) {
-        <form [formGroup]="form" [ngxsForm]="formPath" (ngSubmit)="onStartProcessClicked()">
+        <form ngxsFormDebounce="-1" [formGroup]="form" [ngxsForm]="formPath" (ngSubmit)="onStartProcessClicked()">
           <app-new-pagetitle [text]="texts.travelOrNot.title" />
           <app-new-subtitle [text]="texts.travelOrNot.subTitle" />
           <app-page-validation-message [scrollToTopOf]="frame" />
@@ -63,7 +63,7 @@ export class SelectTravelOrNotModalPage extends QuestionFormPage<'onStartProcess
   protected onStartProcessClicked(): void {
     const selection = this.form.controls.kindOfReceipt.value;
     if (this.isAnswered(!!selection)) {
-      this.answerWithForm('onStartProcessClicked', { selection });
+      this.answer('onStartProcessClicked', { selection });
     }
   }
 

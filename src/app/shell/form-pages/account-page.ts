@@ -1,10 +1,6 @@
 import { Directive, inject, signal, viewChildren } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import type { ViewWillEnter } from '@ionic/angular';
-import { UpdateFormValue } from '@ngxs/form-plugin';
-import { Store } from '@ngxs/store';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
 import { sleep } from '../../core/common/helpers';
 import { ErrorKey } from '../../core/errors/error-keys';
@@ -12,9 +8,8 @@ import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
 import { CONSENT_APP_UPDATE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { LoadingService } from '../../core/overlay/loading.service';
-import { StartHideKeyboard } from '../../core/session-state/session.actions';
-import { RoutingHandlerService } from '../navigation/routing-handler.service';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
+import { FormPage } from './form-page';
 import { StepFailureService } from './step-failure.service';
 
 /**
@@ -25,27 +20,29 @@ export const LONGEST_STEP = 100_000;
 
 const TIME_UNTIL_PAGE_HAS_GONE = 500;
 
+interface Sending<Answer> {
+  /** Not everything needs to be sent any more when the signal says that the user has left the page. */
+  send: (signal: AbortSignal) => Promise<Answer>;
+  /** Leads on, or tells why it does not. */
+  take: (answer: Answer, signal: AbortSignal) => unknown;
+  /** Without it the page locks its form itself. */
+  withOverlay?: boolean;
+}
+
 /** What the account's pages with a form have in common. */
 @Directive()
-export abstract class AccountPage implements ViewWillEnter {
-  protected readonly store = inject(Store);
-  protected readonly webtrekk = inject(WebtrekkService);
-  protected readonly routingHandler = inject(RoutingHandlerService);
+export abstract class AccountPage extends FormPage {
+  /**
+   * For the pages that sign somebody in. They stay covered also when they are left, as an accepted login leads on in any
+   * case. `loadAndShow` is not for them: it drops the outcome when somebody signs in. All others use `sendEntries`.
+   */
   protected readonly loading = inject(LoadingService);
   private readonly stepFailure = inject(StepFailureService);
   private readonly formHelper = inject(HeltravaFormHelperService);
   private readonly fields = viewChildren(InputItemComponent);
 
-  protected actionInProgress = false;
   /** For the fields and the button of a form that no overlay covers while it is sent. */
   protected readonly isSending = signal(false);
-
-  /** Its name in the analytics. */
-  protected abstract readonly pageName: string;
-
-  ionViewWillEnter(): void {
-    this.webtrekk.trackPage(this.pageName);
-  }
 
   /** The page's main action, which counts as soon as it runs. */
   protected async runAction(name: string, action: () => Promise<void>): Promise<void> {
@@ -55,17 +52,21 @@ export abstract class AccountPage implements ViewWillEnter {
     });
   }
 
-  /** A second tap starts nothing while it runs. */
-  protected async runOnce(action: () => Promise<void>): Promise<void> {
-    if (this.actionInProgress) {
-      return;
-    }
-    this.actionInProgress = true;
+  /** Whoever has left the page meanwhile is neither led anywhere nor told of a failure. */
+  protected async sendEntries<Answer>({ send, take, withOverlay = true }: Sending<Answer>): Promise<void> {
+    const signal = this.startStep();
+    const endOverlay = withOverlay ? this.loadingStep.showOverlay(signal, LONGEST_STEP) : async () => {};
     try {
-      this.store.dispatch([new StartHideKeyboard(), new HidePageValidationMessage()]);
-      await action();
-    } finally {
-      this.actionInProgress = false;
+      const answer = await send(signal);
+      await endOverlay(true);
+      if (!signal.aborted) {
+        await take(answer, signal);
+      }
+    } catch (error) {
+      await endOverlay();
+      if (!signal.aborted) {
+        await this.showFailure(error);
+      }
     }
   }
 
@@ -98,11 +99,6 @@ export abstract class AccountPage implements ViewWillEnter {
       return 'MissingCredentials';
     }
     return isMissing('eMail') ? 'MissingEMail' : 'MissingPassword';
-  }
-
-  /** To be called before a form is sent: the store follows it only when the user pauses. */
-  protected storeForm(path: string, form: AbstractControl): void {
-    this.store.dispatch(new UpdateFormValue({ path, value: form.getRawValue() }));
   }
 
   /**

@@ -190,7 +190,9 @@ class PersonState {}
 
 @Component({
   imports: [InputItemComponent, NgxsFormDirective, ReactiveFormsModule],
-  template: `<form ngxsForm="person.form" [formGroup]="form"><app-input-item [control]="form.controls.name" /></form>`,
+  template: `<form ngxsFormDebounce="-1" ngxsForm="person.form" [formGroup]="form">
+    <app-input-item [control]="form.controls.name" />
+  </form>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class PersonPage {

@@ -4,6 +4,7 @@ import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { settle, startTestApp } from '../../../../testing/test-app';
 import { AppSystemCheckAdapterService } from '../../../backend/app-support/app-system-check-adapter.service';
 import { SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
+import { LoadingService } from '../../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { BackendIsNotAvailableError, SetIsBrowser } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
@@ -16,10 +17,11 @@ import { AccountUserDataPage } from './account-user-data.page';
 describe('The pages for the account of a new phone', () => {
   /** `steps` tells in order what the page has asked of others. */
   async function open(
-    { isTanPending = false, withNewPassword = '', hasAccount = true, systemCode = 'UP' },
+    { isTanPending = false, withNewPassword = '', hasAccount = true, systemCode = 'UP', leavesDuring = '' },
     component: Type<AccountUserDataForm> = AccountUserDataBasePage,
   ) {
     const steps: string[] = [];
+    const leaveDuring = (call: string) => call === leavesDuring && page.dispatchEvent(new Event('ionViewWillLeave'));
     const { store } = startTestApp([
       withNgxsFormPlugin(),
       {
@@ -31,9 +33,15 @@ describe('The pages for the account of a new phone', () => {
       {
         provide: DeviceRegistrationHandlerService,
         useValue: {
-          checkAccountExists: async () => hasAccount,
+          checkAccountExists: async () => {
+            leaveDuring('check');
+            return hasAccount;
+          },
           isTanPending: () => isTanPending,
-          requestTan: async () => steps.push('code'),
+          requestTan: async () => {
+            leaveDuring('order');
+            steps.push('code');
+          },
         },
       },
     ]);
@@ -41,10 +49,11 @@ describe('The pages for the account of a new phone', () => {
       store.dispatch(new UpdateFormValue({ path: 'passwordReset.resetPasswordNewDeviceDataForm', value: { eMail: withNewPassword } }));
     }
     const fixture = TestBed.createComponent(component);
+    const page: HTMLElement = fixture.nativeElement;
+    page.classList.add('ion-page');
     await fixture.whenStable();
     fixture.componentInstance.ionViewWillEnter();
     await fixture.whenStable();
-    const page: HTMLElement = fixture.nativeElement;
     const submit = async () => {
       page.querySelectorAll('input').forEach(field => {
         field.value = 'Sommer2026';
@@ -67,8 +76,21 @@ describe('The pages for the account of a new phone', () => {
   ])('forgets the finger of whoever has not entered the code, and has one sent if need be', async ({ isTanPending, expected }) => {
     const { steps, submit } = await open({ isTanPending });
     await submit();
-    expect(steps).toEqual(expected);
+    await vi.waitFor(() => expect(steps).toEqual(expected));
   });
+
+  it.each([
+    { leavesDuring: 'check', expected: [] },
+    { leavesDuring: 'order', expected: ['no finger', 'code'] },
+  ])(
+    'neither covers the next page of whoever leaves during the $leavesDuring, nor leads away from it',
+    async ({ leavesDuring, expected }) => {
+      const { steps, submit } = await open({ leavesDuring });
+      await submit();
+      await vi.waitFor(() => expect(TestBed.inject(LoadingService).isShown()).toBe(false));
+      expect(steps).toEqual(expected);
+    },
+  );
 
   it.each([
     { eMail: '', route: '/password-reset/unlock-code-redeem' },

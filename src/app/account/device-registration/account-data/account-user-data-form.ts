@@ -6,7 +6,6 @@ import { REGISTER_USER_ROUTE_URL, TAN_REDEEM_ROUTE_URL } from '../../../core/nav
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { BackendIsNotAvailableError } from '../../../core/session-state/session.actions';
 import { SessionState } from '../../../core/session-state/session.state';
-import { LONGEST_STEP } from '../../../shell/form-pages/account-page';
 import { DeviceRegistrationPage } from '../device-registration.page';
 
 const BACKEND_IS_DOWN = 2;
@@ -29,37 +28,19 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
       return;
     }
     await this.runAction('RegisterUser', async () => {
-      this.storeForm('deviceRegistration.accountUserDataForm', this.accountUserDataForm);
-      void this.loading.presentLoading(LONGEST_STEP);
-      try {
-        if (await this.deviceRegistration.checkAccountExists()) {
-          await this.requestTan();
-        } else if (this.isBrowser()) {
-          await this.showFailure('716a');
-        } else {
-          await this.showFailure('716');
-          await this.checkSystem();
-          await this.leaveWithHint(REGISTER_USER_ROUTE_URL, '716a');
-        }
-      } catch (error) {
-        await this.showFailure(error);
-      } finally {
-        await this.loading.dismissLoading();
-      }
+      await this.sendEntries({
+        send: signal => this.requestTan(signal),
+        take: (hasAccount, signal) => (hasAccount ? this.navigateToTanRedeem() : this.leadToRegistration(signal)),
+      });
     });
   }
 
   protected async startUserRegistration(): Promise<void> {
     await this.runAction('RegisterDevice', async () => {
-      void this.loading.presentLoading(LONGEST_STEP);
-      try {
-        await this.checkSystem();
-        await this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true });
-      } catch (error) {
-        await this.showFailure(error);
-      } finally {
-        await this.loading.dismissLoading();
-      }
+      await this.sendEntries({
+        send: () => this.checkSystem(),
+        take: () => this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true }),
+      });
     });
   }
 
@@ -69,13 +50,30 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
     this.store.dispatch(new BackendIsNotAvailableError(code === 'UP' ? undefined : BACKEND_IS_DOWN));
   }
 
-  private async requestTan(): Promise<void> {
-    // The page of the code stores a password for the finger, which stays when the code is never entered.
-    await this.biometrics.switchOffBiometric();
-    if (!this.deviceRegistration.isTanPending()) {
-      await this.deviceRegistration.requestTan();
+  /** False when there is no such account. Whoever has left the page meanwhile gets no code. */
+  private async requestTan(signal: AbortSignal): Promise<boolean> {
+    const hasAccount = await this.deviceRegistration.checkAccountExists();
+    if (hasAccount && !signal.aborted) {
+      // The page of the code stores a password for the finger, which stays when the code is never entered.
+      await this.biometrics.switchOffBiometric();
+      if (!this.deviceRegistration.isTanPending()) {
+        await this.deviceRegistration.requestTan();
+      }
     }
-    await this.navigateToTanRedeem();
+    return hasAccount;
+  }
+
+  /** Which only the app has. */
+  private async leadToRegistration(signal: AbortSignal): Promise<void> {
+    if (this.isBrowser()) {
+      await this.showFailure('716a');
+      return;
+    }
+    await this.showFailure('716');
+    await this.checkSystem();
+    if (!signal.aborted) {
+      await this.leaveWithHint(REGISTER_USER_ROUTE_URL, '716a');
+    }
   }
 
   private async navigateToTanRedeem(): Promise<void> {

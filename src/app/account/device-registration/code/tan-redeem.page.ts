@@ -74,7 +74,7 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   protected readonly hint = new CodeHint({
     eMail: this.accountData.eMail,
     minutesLeft: () => this.deviceRegistration.getPeriodOfValidityOfTan(),
-    isDecided: () => this.actionInProgress || this.isDone,
+    isDecided: () => this.actionInProgress() || this.isDone,
     leaveForNewCode: () => this.leaveForNewTan(),
   });
 
@@ -102,7 +102,6 @@ export class TanRedeemPage extends DeviceRegistrationPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm('deviceRegistration.tanDataForm', this.tanDataForm);
       void this.loading.presentLoading(LONGEST_STEP);
       try {
         if (await this.deviceRegistration.provideTan()) {
@@ -191,6 +190,5 @@ export class TanRedeemPage extends DeviceRegistrationPage {
   /** Nobody should have to delete a code that is void. */
   private clearTan(): void {
     this.tanDataForm.controls.tan.reset();
-    this.storeForm('deviceRegistration.tanDataForm', this.tanDataForm);
   }
 }

@@ -139,7 +139,6 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   protected async onForgotPasswordClicked(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
     const eMail = this.loginAccountDataForm.controls.eMail.value;
-    this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
     const isLastUser = DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(this.store.selectSnapshot(AppState.eMail));
     if (eMail && isLastUser && this.store.selectSnapshot(AppState.unlockCodeRequested)) {
       this.store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
@@ -192,7 +191,6 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
       await this.loginHandler.biometricLoginUser(this.dataOwner.ownerEMail(), biometricPassword);
       return;
     }
-    this.storeForm('login.loginAccountDataForm', this.loginAccountDataForm);
     await this.loginHandler.loginUser();
     void this.biometrics.updateBiometricLogin();
   }

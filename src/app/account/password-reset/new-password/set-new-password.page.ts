@@ -94,7 +94,6 @@ export class SetNewPasswordPage extends AccountPage {
     }
     await this.runOnce(async () => {
       const { newPassword } = this.form.getRawValue();
-      this.storeForm(this.formPath, this.form);
       this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
       await this.lockForm(() => this.setNewPassword(newPassword));
     });

@@ -87,7 +87,6 @@ export class UnlockCodeRedeemPage extends AccountPage {
     if (!this.isComplete(this.form)) {
       return;
     }
-    this.storeForm(this.formPath, this.form);
     this.toaster.closeActiveToast(); // what was wrong with the former code
     await this.routingHandler.navigate([SET_NEW_PASSWORD_ROUTE_URL], { replaceUrl: true });
   }

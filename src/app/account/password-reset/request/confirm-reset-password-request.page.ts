@@ -65,7 +65,6 @@ export class ConfirmResetPasswordRequestPage extends UnlockCodeRequestPage {
       return;
     }
     await this.runAction('ConfirmReset', async () => {
-      this.storeForm(this.formPath, this.form);
       await this.requestCode(isAwaited => this.passwordReset.requestUnlockCode(isAwaited), '950');
     });
   }

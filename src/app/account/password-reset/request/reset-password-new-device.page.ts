@@ -81,7 +81,6 @@ export class ResetPasswordNewDevicePage extends UnlockCodeRequestPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm(this.formPath, this.form);
       const { eMail } = this.form.getRawValue();
       await this.requestCode(async isAwaited => {
         await this.registration.requestNewPasswordForUserAccount();

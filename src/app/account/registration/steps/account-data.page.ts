@@ -9,13 +9,14 @@ import { ValidationService } from '../../../core/forms/validation.service';
 import { CONSENT_APP_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { ToggleInputItem } from '../../../ui/choices/toggle-input-item.component';
 import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { ProcessIndicatorComponent } from './process-indicator.component';
-import { RegistrationStepPage } from './registration-step.page';
+import { UserRegistrationHandlerService } from '../user-registration-handler.service';
 
 /** The second step: with what the new customer will sign in. */
 @Component({
@@ -36,9 +37,10 @@ import { RegistrationStepPage } from './registration-step.page';
   styleUrls: ['../../../ui/layout/form-page.css', './registration-step.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AccountDataPage extends RegistrationStepPage {
+export class AccountDataPage extends AccountPage {
   protected override readonly pageName = 'AccountDataPage';
 
+  private readonly registration = inject(UserRegistrationHandlerService);
   private readonly biometrics = inject(BiometricHandlerService);
   private readonly validation = inject(ValidationService);
 
@@ -70,8 +72,6 @@ export class AccountDataPage extends RegistrationStepPage {
   protected async presetBiometricLogin(): Promise<void> {
     const isOn = this.accountDataForm.controls.biometricLoginPreset.value;
     this.webtrekk.trackAction(`${this.pageName}.Biometric.${isOn ? 'On' : 'Off'}`);
-    // When the switch turns itself off again, all entries come back from the store.
-    this.storeForm(this.formPath, this.accountDataForm);
     await (isOn ? this.storePassword() : this.forgetPassword());
   }
 
@@ -80,7 +80,6 @@ export class AccountDataPage extends RegistrationStepPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm(this.formPath, this.accountDataForm);
       await this.lockForm(() =>
         this.sendEntries({
           send: () => this.registration.checkAccountCreatable(),

@@ -32,7 +32,7 @@ import { ProcessIndicatorComponent } from './process-indicator.component';
       <app-process-indicator [index]="3" [stepname]="'consentApp.processStep3' | translate" />
     </app-image-header>
     <ion-content #content>
-      <form [ngxsForm]="formPath" [formGroup]="form" (ngSubmit)="createAccount()">
+      <form ngxsFormDebounce="-1" [ngxsForm]="formPath" [formGroup]="form" (ngSubmit)="createAccount()">
         <app-page-validation-message [scrollToTopOf]="content" />
         <app-toggle-input-item
           id="consentAppId"
@@ -67,7 +67,8 @@ export class ConsentAppPage extends TermsConsentPage {
       return;
     }
     await this.runAction('CompleteRegistration', async () => {
-      this.storeForm(this.formPath, this.form);
+      // Nothing is sent. The overlay keeps the second tap of a double tap from the button of the next page, which opens
+      // the account.
       void this.loading.presentLoading(LONGEST_STEP);
       await this.loading.dismissLoading(true);
       await this.routingHandler.navigate([CONSENT_NPS_ROUTE_URL], { replaceUrl: true });

@@ -13,6 +13,7 @@ import { TextProviderService } from '../../../core/texts/text-provider.service';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { SetAdvertisingConsented, SetAuthLevel, SetNpsConsented } from '../../../core/user-state/user.actions';
 import { UserState } from '../../../core/user-state/user.state';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { ConsentCheckboxItem } from '../../../ui/choices/consent-checkbox-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
@@ -21,7 +22,7 @@ import { ResetRegistrationForms } from '../user-registration.actions';
 import { UserRegistrationState } from '../user-registration.state';
 import { NpsTexts } from './nps-texts';
 import { ProcessIndicatorComponent } from './process-indicator.component';
-import { RegistrationStepPage } from './registration-step.page';
+import { UserRegistrationHandlerService } from '../user-registration-handler.service';
 
 /** The last step: asks for the consent to surveys and advertising, which is free, and opens the account. */
 @Component({
@@ -42,9 +43,10 @@ import { RegistrationStepPage } from './registration-step.page';
   styleUrls: ['../../../ui/layout/form-page.css', '../../../ui/layout/arriving-text.css', './consent-nps.page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave {
+export class ConsentNpsPage extends AccountPage implements ViewDidLeave {
   protected override readonly pageName = 'ConsentNpsPage';
 
+  private readonly registration = inject(UserRegistrationHandlerService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly textProvider = inject(TextProviderService);
   private readonly toaster = inject(ToasterService);
@@ -68,7 +70,6 @@ export class ConsentNpsPage extends RegistrationStepPage implements ViewDidLeave
 
   protected async consentNps(): Promise<void> {
     await this.runAction('CompleteRegistration', async () => {
-      this.storeForm(this.formPath, this.form);
       // A box that was ticked before counts only while its text can be read.
       const hasConsented = !!this.texts.consent() && this.consentControl.value;
       await this.sendEntries({

@@ -10,6 +10,7 @@ import { ACCOUNT_DATA_ROUTE_URL, ACCOUNT_USER_DATA2_ROUTE_URL, REGISTER_DEVICE_R
 import { SessionState } from '../../../core/session-state/session.state';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { SetDistributionChannel, SetNameOfUser } from '../../../core/user-state/user.actions';
+import { AccountPage } from '../../../shell/form-pages/account-page';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../../ui/buttons/secondary-button.component';
 import { InputItemComponent } from '../../../ui/fields/input-item.component';
@@ -19,7 +20,7 @@ import { BirthDateFieldComponent } from '../birth-date-field.component';
 import { identityFields } from '../identity-fields';
 import { ForgetRegistrationPassword } from '../user-registration.actions';
 import { ProcessIndicatorComponent } from './process-indicator.component';
-import { RegistrationStepPage } from './registration-step.page';
+import { UserRegistrationHandlerService } from '../user-registration-handler.service';
 
 /** The first step: who wants to open an account. */
 @Component({
@@ -41,9 +42,10 @@ import { RegistrationStepPage } from './registration-step.page';
   styleUrls: ['../../../ui/layout/form-page.css', './registration-step.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UserDataPage extends RegistrationStepPage {
+export class UserDataPage extends AccountPage {
   protected override readonly pageName = 'UserDataPage';
 
+  private readonly registration = inject(UserRegistrationHandlerService);
   private readonly isIos = this.store.selectSignal(SessionState.isIos);
 
   protected readonly formPath = 'userRegistration.userDataForm';
@@ -72,7 +74,6 @@ export class UserDataPage extends RegistrationStepPage {
       return;
     }
     await this.runAction('Next', async () => {
-      this.storeForm(this.formPath, this.userDataForm);
       await this.sendEntries({
         send: () => this.registration.checkUserAccountCreationPossible(),
         take: isPossible => (isPossible ? this.goOn() : this.leaveWithHint(ACCOUNT_USER_DATA2_ROUTE_URL, 'userAlreadyRegistered')),

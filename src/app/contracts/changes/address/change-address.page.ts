@@ -136,7 +136,7 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
 
   protected async checkAndSelectAddress(): Promise<void> {
     if (this.canEdit()) {
-      await this.runAction(signal => this.changeAddress(signal));
+      await this.runRequest(signal => this.changeAddress(signal));
     }
   }
 

@@ -116,7 +116,7 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
       return;
     }
     if (this.formHelper.checkValidityOfForm(this.form)) {
-      await this.runAction(signal => this.changeName(signal));
+      await this.runRequest(signal => this.changeName(signal));
     } else {
       this.textFields().forEach(field => field.handleError());
     }

@@ -24,8 +24,6 @@ import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { requiredField } from '../../../core/forms/required-field';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { ToasterService } from '../../../core/messages/toaster.service';
-import { followSteps } from '../../../core/navigation/page-steps';
-import { LoadingStepService } from '../../../core/overlay/loading-step.service';
 import { SessionState } from '../../../core/session-state/session.state';
 import { TEXTS } from '../../../core/texts/text-table';
 import { UserState } from '../../../core/user-state/user.state';
@@ -94,9 +92,7 @@ export class ContactFormPage extends AccountPage {
 
   private readonly menuHelper = inject(MenuHelper);
   private readonly toaster = inject(ToasterService);
-  private readonly loadingStep = inject(LoadingStepService);
   private readonly requests = inject(AppSupportRequestHandlerService);
-  private readonly startStep = followSteps();
   private readonly destroyRef = inject(DestroyRef);
 
   /** The page lies above the side menu. Otherwise it has an address of its own. */
