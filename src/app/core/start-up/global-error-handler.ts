@@ -7,7 +7,7 @@ import { AddLogStatement } from '../logs/logs.actions';
 import { ShowMessage } from '../messages/message.actions';
 import { AlertController } from '../overlay/overlay-controllers';
 import { escapeMarkup } from '../texts/markup';
-import { TextProviderService } from '../texts/text-provider.service';
+import { TEXTS } from '../texts/text-table';
 
 /** A failed call is a record without a text of its own. */
 function textOf(error: unknown): string {
@@ -49,10 +49,9 @@ export class GlobalErrorHandler extends ErrorHandler {
   }
 
   private showAlert(error: unknown): Promise<void> {
-    const texts = this.injector.get(TextProviderService);
     return this.injector.get(AlertController).showInTurn({
-      header: texts.getText('uncaughtErrorTitle'),
-      subHeader: texts.getText('unknownError'),
+      header: TEXTS.uncaughtErrorTitle,
+      subHeader: TEXTS.unknownError,
       message: escapeMarkup(textOf(error)),
       buttons: ['OK'],
     });

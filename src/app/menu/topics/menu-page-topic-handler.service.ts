@@ -124,9 +124,14 @@ export class MenuPageTopicHandlerService {
   async openVersionPopUp(selector?: string): Promise<void> {
     markItemAsSelected(selector);
     this.trackAction('Version');
-    const title = this.texts.getText('versioninfo.title') ?? '';
     const unmark = () => markItemAsSelected('');
-    this.toaster.presentToastWithAcceptButton(title, await this.getVersion(), MenuPageTopicHandlerService.COMPONENT_NAME, unmark, true);
+    this.toaster.presentToastWithAcceptButton(
+      TEXTS.versioninfo.title,
+      await this.getVersion(),
+      MenuPageTopicHandlerService.COMPONENT_NAME,
+      unmark,
+      true,
+    );
   }
 
   /** As mark-up. */

@@ -1,15 +1,13 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { MAINTENANCE_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SessionState } from '../../core/session-state/session.state';
-import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { RedirectingGuard } from './redirecting.guard';
 
 /** Nobody begins a registration that the backend could not take. */
 @Injectable({ providedIn: 'root' })
 export class RegisterUserPageGuard extends RedirectingGuard {
   static readonly COMPONENT_NAME = 'RegisterUserPageGuard';
-
-  private readonly texts = inject(TextProviderService);
 
   override canActivate(): boolean {
     const isBackendMissing = this.store.selectSnapshot(SessionState.backendIsNotAvailableError);
@@ -18,8 +16,8 @@ export class RegisterUserPageGuard extends RedirectingGuard {
     }
     const reason = isBackendMissing ? ` (${this.store.selectSnapshot(SessionState.backendIsNotAvailableErrorCode)})` : '';
     return this.leadTo(MAINTENANCE_ROUTE_URL, {
-      maintenanceTitle: this.texts.getText('maintenancePage.pageTitleMaintenance'),
-      maintenanceInfoText: `${this.texts.getText('maintenancePage.infoTextUserRegistration')}${reason}`,
+      maintenanceTitle: TEXTS.maintenancePage.pageTitleMaintenance,
+      maintenanceInfoText: `${TEXTS.maintenancePage.infoTextUserRegistration}${reason}`,
     });
   }
 }

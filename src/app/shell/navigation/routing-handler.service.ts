@@ -22,7 +22,7 @@ import {
 } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AppInitializationHandlerService } from '../../core/start-up/app-initialization-handler.service';
-import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { AppActivity } from '../../device/app-activity';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { GuidedTourService } from '../../ui/tour/guided-tour.service';
@@ -67,7 +67,6 @@ const PAGES_THAT_STAY: readonly string[] = [
 export class RoutingHandlerService extends PageNavigator {
   static readonly COMPONENT_NAME = 'RoutingHandlerService';
 
-  private readonly texts = inject(TextProviderService);
   private readonly toaster = inject(ToasterService);
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly modalController = inject(ModalController);
@@ -221,8 +220,8 @@ export class RoutingHandlerService extends PageNavigator {
       return;
     }
     this.toaster.presentToastWithYesNoButtons(
-      this.texts.getText('attention') ?? '',
-      this.texts.getText('logoutQuestion') ?? '',
+      TEXTS.attention,
+      TEXTS.logoutQuestion,
       `${RoutingHandlerService.COMPONENT_NAME}.Logout`,
       () => {
         this.store.dispatch(new SetShowBiometricDialog(false));

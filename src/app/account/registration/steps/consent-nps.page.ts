@@ -10,6 +10,7 @@ import { ToasterService } from '../../../core/messages/toaster.service';
 import { HOME_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { TextProviderService } from '../../../core/texts/text-provider.service';
+import { TEXTS } from '../../../core/texts/text-table';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
 import { SetAdvertisingConsented, SetAuthLevel, SetNpsConsented } from '../../../core/user-state/user.actions';
 import { UserState } from '../../../core/user-state/user.state';
@@ -101,7 +102,7 @@ export class ConsentNpsPage extends AccountPage implements ViewDidLeave {
 
   private showEMailConfirmationMessage(): void {
     const username = this.store.selectSnapshot(AppState.eMail);
-    const title = this.textProvider.getText('consentNPS.eMailConfirmationTitle') ?? '';
+    const title = TEXTS.consentNPS.eMailConfirmationTitle;
     const text = this.textProvider.getText('consentNPS.eMailConfirmationText', { username }) ?? '';
     this.toaster.closeActiveToastWithYesNoButtons();
     this.toaster.presentToastWithAcceptButton(title, text, `${this.pageName}.EMailConfirmation`, () => this.openHomePage(), true);

@@ -4,7 +4,7 @@ import { FeatureName } from '../../../core/config/feature-toggles';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
 import { CONTRACT_ROUTE_URL, WRONG_AUTH_LEVEL_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { LoadContracts } from '../../../core/session-state/session.actions';
-import { TextProviderService } from '../../../core/texts/text-provider.service';
+import { TEXTS } from '../../../core/texts/text-table';
 import { SetSelectedReducedPerson } from '../../../core/user-state/user.actions';
 import { UserState } from '../../../core/user-state/user.state';
 import { SignedInPageGuard } from './signed-in-page.guard';
@@ -27,7 +27,6 @@ export const CONTRACT_ACCESS: Access = {
 /** For pages that show contracts, and for the hints that stand in their place until the account is activated. */
 export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
   protected readonly contracts = inject(HealthContractHandlerService);
-  private readonly texts = inject(TextProviderService);
 
   protected abstract readonly access: Access;
 
@@ -50,11 +49,11 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
       return true;
     }
     if (this.store.selectSnapshot(UserState.allContractsExpired)) {
-      return this.alert(this.texts.getText('contract.allContractsExpiredLonger'));
+      return this.alert(TEXTS.contract.allContractsExpiredLonger);
     }
     // After a failure nobody has to wait for the next try.
     this.store.dispatch(new LoadContracts());
-    return this.alert(this.texts.getText('contract.notLoadedYet'));
+    return this.alert(TEXTS.contract.notLoadedYet);
   }
 
   /** Otherwise tells the user why there is nothing to choose. */
@@ -63,10 +62,10 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
       return false;
     }
     const numberOfContracts = this.store.selectSnapshot(UserState.numberOfHealthContractsData);
-    return numberOfContracts > 0 || this.alert(this.texts.getText('contract.allContractsExpired'));
+    return numberOfContracts > 0 || this.alert(TEXTS.contract.allContractsExpired);
   }
 
-  protected alert(text = ''): false {
+  protected alert(text: string): false {
     this.store.dispatch(new ShowMessageAsToast(text, 'Alert', 'whileOnPage'));
     return false;
   }
