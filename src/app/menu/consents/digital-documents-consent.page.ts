@@ -7,6 +7,7 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { ClearForm } from '../../account/activation/account-activation.actions';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { followSteps } from '../../core/navigation/page-steps';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -64,7 +65,7 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   });
   protected readonly isAccepted = toSignal(this.consent.valueChanges, { initialValue: false });
   private readonly isPostboxOpen = this.store.selectSignal(UserState.postboxActivated);
-  private isInProgress = false;
+  private readonly oneAtATime = oneAtATime();
 
   constructor() {
     this.consents.showStoredConsents();
@@ -77,20 +78,17 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   }
 
   protected async activateMailbox(): Promise<void> {
-    if (!this.consent.value || this.isInProgress) {
+    if (!this.consent.value) {
       return;
     }
-    this.isInProgress = true;
-    try {
+    await this.oneAtATime(async () => {
       const step = this.startStep();
       const isDone = this.isActivated() || (await this.giveConsent(step));
       // Left meanwhile, the page must not take the user away from the one that follows.
       if (isDone && !step.aborted) {
         await this.routingHandler.navigateBackToTabPage();
       }
-    } finally {
-      this.isInProgress = false;
-    }
+    });
   }
 
   protected async onCloseButtonClickedEvent(): Promise<void> {

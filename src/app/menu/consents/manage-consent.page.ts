@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
 import { TEXTS } from '../../core/texts/text-table';
@@ -60,8 +61,8 @@ export abstract class ManageConsentPage implements ViewWillEnter {
     consentDocumentsAccepted: new FormControl(false, { nonNullable: true }),
     consentDseAccepted: new FormControl(false, { nonNullable: true }),
   });
+  private readonly oneAtATime = oneAtATime();
   private isAsking = false;
-  private isInProgress = false;
 
   constructor() {
     // The page may open before the insurer has told which consents it has.
@@ -102,11 +103,7 @@ export abstract class ManageConsentPage implements ViewWillEnter {
   }
 
   protected async change(action: string, change: (step: AbortSignal) => Promise<boolean>): Promise<void> {
-    if (this.isInProgress) {
-      return;
-    }
-    this.isInProgress = true;
-    try {
+    await this.oneAtATime(async () => {
       this.webtrekk.trackAction(`${this.pageName}.${action}`);
       const step = this.startStep();
       const isDone = await change(step);
@@ -114,8 +111,6 @@ export abstract class ManageConsentPage implements ViewWillEnter {
       if (isDone && !step.aborted) {
         await this.menuHelper.onCloseButtonClickedEvent(true);
       }
-    } finally {
-      this.isInProgress = false;
-    }
+    });
   }
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { followSteps } from '../../core/navigation/page-steps';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
@@ -74,11 +75,11 @@ export class PageViewbeanPreviewSliderComponent {
 
   protected readonly pages = computed(() => this.selectedReceipt()?.pages ?? this.submissionErrorViewBean()?.pages ?? []);
   protected readonly hasThumbnails = computed(() => !!this.pages()[0]?.thumbnailImageFileUri);
-  private previewIsOpen = false;
+  private readonly oneAtATime = oneAtATime();
 
   protected async openPreview(startIndex: number): Promise<void> {
     // A second tap may come before the overlay is drawn, or the pictures are.
-    if (this.loading.isShown() || this.previewIsOpen) {
+    if (this.loading.isShown() || this.oneAtATime.isRunning()) {
       return;
     }
     this.useReceiptEvent.emit();
@@ -115,13 +116,10 @@ export class PageViewbeanPreviewSliderComponent {
       this.store.dispatch(new ShowMessageAsToast(this.waitUntilLoadedMessage(), 'Info'));
       return;
     }
-    this.previewIsOpen = true;
-    try {
+    await this.oneAtATime(() => {
       this.openPreviewCallbackEvent.emit();
       const page = this.hasFileURLs ? FilesystemImageModalPage : BytearrayImageModalPage;
-      await this.imageModal.open(page, { images, startIndex, numberOfSlides: this.pages().length });
-    } finally {
-      this.previewIsOpen = false;
-    }
+      return this.imageModal.open(page, { images, startIndex, numberOfSlides: this.pages().length });
+    });
   }
 }

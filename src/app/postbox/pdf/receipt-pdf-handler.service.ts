@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { HidePageValidationMessage, ShowMessageAsPageValidation } from '../../core/messages/message.actions';
@@ -40,7 +41,7 @@ export class ReceiptPdfHandlerService {
   private readonly pageFiles = inject(PageFilesService);
   private readonly pageImages = inject(PageImageHandlerService);
   private readonly pdfs = inject(PdfHandlerService);
-  private isOpening = false;
+  private readonly oneAtATime = oneAtATime();
 
   /** Shows the PDF in the device's own viewer, which can keep it. Never fails. */
   async save(signal?: AbortSignal): Promise<void> {
@@ -57,18 +58,14 @@ export class ReceiptPdfHandlerService {
 
   /** For a tap on a PDF that was not sent yet. Tells the user when there is nothing to show. Never fails. */
   async openUploadedPdf(pdf: Pick<PdfFile, 'content' | 'fileName'> | undefined): Promise<void> {
-    if (this.isOpening) {
-      return; // an impatient second tap
-    }
-    this.isOpening = true;
-    this.store.dispatch(new HidePageValidationMessage());
-    try {
-      await (pdf ? this.shareUploadedPdf('', '', pdf) : Promise.reject(new Error('There is no PDF')));
-    } catch (error) {
-      this.showError('errorWhileCreatingPdf', error);
-    } finally {
-      this.isOpening = false;
-    }
+    await this.oneAtATime(async () => {
+      this.store.dispatch(new HidePageValidationMessage());
+      try {
+        await (pdf ? this.shareUploadedPdf('', '', pdf) : Promise.reject(new Error('There is no PDF')));
+      } catch (error) {
+        this.showError('errorWhileCreatingPdf', error);
+      }
+    });
   }
 
   /** Shows a PDF that the user has chosen and not sent yet. A browser shows it in a tab of its own. */

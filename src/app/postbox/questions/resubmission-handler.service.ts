@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
@@ -30,15 +31,14 @@ export class ResubmissionHandlerService {
   private readonly freeSpace = inject(FreeSpaceHandlerService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
-
-  private isStarting = false;
+  private readonly oneAtATime = oneAtATime();
 
   /** Whoever cannot go on is told why. */
   async startRecording(submissionId: string): Promise<void> {
-    if (this.isStarting) {
-      return;
-    }
-    this.isStarting = true;
+    await this.oneAtATime(() => this.start(submissionId));
+  }
+
+  private async start(submissionId: string): Promise<void> {
     try {
       if (this.mayCorrect(submissionId) && (await this.canRecord()) && (await this.isStillAsked())) {
         this.store.dispatch([new SetReferenceSubmissionId(submissionId), new SetReceiptTypeToRecord('foto')]);
@@ -46,8 +46,6 @@ export class ResubmissionHandlerService {
       }
     } catch (error) {
       this.refuse(this.errorMessages.getErrorMessageFor(error), 'Error');
-    } finally {
-      this.isStarting = false;
     }
   }
 

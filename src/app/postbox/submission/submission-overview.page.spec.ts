@@ -129,6 +129,19 @@ describe('SubmissionOverviewPage', () => {
     expect(texts('app-action-hint button')).toEqual(['Rückfragen nochmal anzeigen']);
   });
 
+  it('takes a decision once more when the first attempt has failed for good', async () => {
+    const { insurer, open, press, rest, message } = await start();
+    await open(ASKED_BACK);
+    const calls = await press('Rückfragen schließen');
+    for (const seconds of [5, 10, 15]) {
+      await vi.advanceTimersByTimeAsync(seconds * 1000);
+      calls.push(...(await rest()));
+    }
+    expect([calls, message()]).toEqual([['S1', 'S1', 'S1', 'S1'], 'Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.']);
+    insurer.answers['S1'] = {};
+    expect(await press('Rückfragen schließen')).toContain('S1');
+  });
+
   it.each([
     { how: 'from the timeline', isDeepLink: false, calls: [] },
     { how: 'by a push message', isDeepLink: true, calls: ['S1/receipts', 'S1/errors', 'S1/events'] },

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, filter, firstValueFrom, map, skip } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { trueAfter } from '../../core/common/true-after';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
@@ -115,7 +116,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   private readonly startStep = followSteps();
   private readonly life = new AbortController();
   private refreshed = Promise.resolve();
-  private isDeciding = false;
+  private readonly oneAtATime = oneAtATime();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.life.abort());
@@ -232,20 +233,24 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     return this.decide(id, 'CANCELLED');
   }
 
-  /** The overlay stays until the page shows what the insurer has made of it. */
   private async decide(id: string, userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
-    if (this.isDeciding) {
-      return;
-    }
-    this.isDeciding = true;
-    const endOverlay = this.step.showOverlay(this.startStep());
-    if (await this.interventions.decide(id, userIntervention)) {
-      this.store.dispatch(new LoadSubmissions());
-      await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
-      await this.refreshed;
-    }
-    this.isDeciding = false;
-    await endOverlay();
+    await this.oneAtATime(async () => {
+      const endOverlay = this.step.showOverlay(this.startStep());
+      try {
+        if (await this.interventions.decide(id, userIntervention)) {
+          await this.showAnswer();
+        }
+      } finally {
+        await endOverlay();
+      }
+    });
+  }
+
+  /** The overlay stays until the page shows what the insurer has made of the decision. */
+  private async showAnswer(): Promise<void> {
+    this.store.dispatch(new LoadSubmissions());
+    await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
+    await this.refreshed;
   }
 
   // Documents that were not sent

@@ -5,6 +5,7 @@ import { from } from 'rxjs';
 import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapter.service';
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingService } from '../../core/overlay/loading.service';
@@ -52,7 +53,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
   protected readonly name = BkvDseModalPage.COMPONENT_NAME;
   protected readonly dseTitle = signal('');
   protected readonly dseText = signal('');
-  private isInProgress = false;
+  private readonly oneAtATime = oneAtATime();
 
   constructor() {
     super();
@@ -66,12 +67,12 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
     this.dseText.set(this.contentReader.formatTableTags(card?.text ?? ''));
   }
 
-  /** Without it the page stays open, so that the user can try again. */
   protected async acceptDSE(): Promise<void> {
-    if (this.isInProgress) {
-      return;
-    }
-    this.isInProgress = true;
+    await this.oneAtATime(() => this.accept());
+  }
+
+  /** Without the consent the page stays open, so that the user can try again. */
+  private async accept(): Promise<void> {
     try {
       await this.loading.presentAndExecuteActionOnDismiss(LONGEST_TIME, 0, () => this.giveConsent());
       // Below the overlay the page that follows could not take the focus.
@@ -82,8 +83,6 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
       }
     } catch (error) {
       this.tell(error);
-    } finally {
-      this.isInProgress = false;
     }
   }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input, output } from '@angular/core';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
@@ -43,28 +44,26 @@ export class PagePreviewSliderComponent {
   readonly deletePageEvent = output<void>();
   readonly openPreviewCallbackEvent = output<void>();
 
-  private previewIsOpen = false;
+  private readonly oneAtATime = oneAtATime();
 
   protected async openPreview(startIndex: number): Promise<void> {
     const receipt = this.selectedReceipt();
-    if (!receipt || this.previewIsOpen) {
-      return;
+    if (receipt) {
+      await this.oneAtATime(() => this.showPages(receipt, startIndex));
     }
-    this.previewIsOpen = true;
+  }
+
+  private async showPages(receipt: UnsentReceipt, startIndex: number): Promise<void> {
     this.webtrekk.trackAction('RecordSubmission.AddPageModalPage.Preview');
     this.openPreviewCallbackEvent.emit();
-    try {
-      const { data, role } = await this.imageModal.open(FilesystemImageModalPage, {
-        images: receipt.pages.map(page => this.files.toLoadableUrl(page.documentImageFileUri)),
-        startIndex,
-        numberOfSlides: receipt.pages.length,
-        hasDeleteOption: this.hasDeleteOption(),
-      });
-      if (role === 'deletePage' && data) {
-        this.deletePage(receipt, data.currentIndex);
-      }
-    } finally {
-      this.previewIsOpen = false;
+    const { data, role } = await this.imageModal.open(FilesystemImageModalPage, {
+      images: receipt.pages.map(page => this.files.toLoadableUrl(page.documentImageFileUri)),
+      startIndex,
+      numberOfSlides: receipt.pages.length,
+      hasDeleteOption: this.hasDeleteOption(),
+    });
+    if (role === 'deletePage' && data) {
+      this.deletePage(receipt, data.currentIndex);
     }
   }
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../core/common/one-at-a-time';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ModalHandlerService } from '../../core/overlay/modal-handler.service';
 import { ModalController } from '../../core/overlay/overlay-controllers';
@@ -40,18 +41,10 @@ export class ProcessingTimeForecastComponent {
   protected readonly text = this.store.selectSignal(ProcessingTimeState.text);
   protected readonly stateType = this.store.selectSignal(ProcessingTimeState.stateType);
 
-  private isOpening = false;
+  private readonly oneAtATime = oneAtATime();
 
   async openForcastModal(): Promise<void> {
-    if (this.isOpening) {
-      return; // an impatient second tap
-    }
-    this.isOpening = true;
-    try {
-      await this.open();
-    } finally {
-      this.isOpening = false;
-    }
+    await this.oneAtATime(() => this.open());
   }
 
   private async open(): Promise<void> {

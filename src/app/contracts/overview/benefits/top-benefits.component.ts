@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { Tariff } from '../../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { oneAtATime } from '../../../core/common/one-at-a-time';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { CardModalService } from '../../../core/overlay/card-modal.service';
 import { plainText } from '../../../core/texts/markup';
@@ -20,28 +21,24 @@ export class TopBenefitsComponent {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly cardModal = inject(CardModalService);
   private readonly startStep = followSteps();
-  private isInformationOpen = false;
+  private readonly oneAtATime = oneAtATime();
 
   readonly tariff = input.required<Tariff>();
   readonly onNavigateToAllBenefitsClicked = output<TariffChoice>();
 
   protected readonly getTopBenefits = computed(() => this.tariff().benefitCategories?.find(({ key }) => key === 'TOP')?.benefits ?? []);
 
-  protected async onShowInformation({ information, imageId, title }: BenefitInformation): Promise<void> {
-    if (this.isInformationOpen) {
-      return; // tapped twice
-    }
-    this.isInformationOpen = true;
+  protected async onShowInformation(benefit: BenefitInformation): Promise<void> {
+    await this.oneAtATime(() => this.showInformation(benefit));
+  }
+
+  private async showInformation({ information, imageId, title }: BenefitInformation): Promise<void> {
     this.webtrekk.trackAction('MainContractPage.TopBenefits.ShowDetails');
     const inputs = { informationText: information, informationImageId: imageId };
     const signal = this.startStep();
-    try {
-      const role = await this.cardModal.open({ component: BenefitInformationModalPage, inputs, name: plainText(title) }, signal);
-      if (role === TO_ALL_BENEFITS && !signal.aborted) {
-        this.navigateToAllBenefits();
-      }
-    } finally {
-      this.isInformationOpen = false;
+    const role = await this.cardModal.open({ component: BenefitInformationModalPage, inputs, name: plainText(title) }, signal);
+    if (role === TO_ALL_BENEFITS && !signal.aborted) {
+      this.navigateToAllBenefits();
     }
   }
 
