@@ -121,38 +121,9 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   constructor() {
     inject(DestroyRef).onDestroy(() => this.life.abort());
     effect(() => void this.letters.markDocumentsAsReceived(this.documents()));
-    effect(() => {
-      // Sent after all, or discarded: there is nothing left to show.
-      if (this.isInFront() && this.viewBean()?.isUnsentSubmission && !this.queueItem()) {
-        void this.back();
-      }
-    });
-
-    const isDeepLink = this.routingHandler.getRoutingExtrasState<{ deepLink?: boolean }>()?.deepLink;
-    this.store
-      .select(SessionState.loadSubmissions)
-      // What the timeline has opened is as new as its list. Behind a push message there may be something newer.
-      .pipe(
-        skip(isDeepLink ? 0 : 1),
-        filter(isLoading => !isLoading),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => void this.refreshCurrentSubmissionViewBean());
-    // A tapped push message may lead to other documents while these are being read.
-    this.store
-      .select(SubmissionViewBeanState.currentSubmissionViewBean)
-      .pipe(
-        map(viewBean => viewBean?.id),
-        distinctUntilChanged(),
-        skip(1),
-        filter(id => !!id && this.isInFront()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => {
-        void this.content().scrollToTop();
-        this.ionViewWillEnter();
-        this.ionViewDidEnter();
-      });
+    this.leaveWhenQueueIsDone();
+    this.followListOfSubmissions();
+    this.followChangeOfDocuments();
   }
 
   ionViewWillEnter(): void {
@@ -176,6 +147,48 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
 
   protected back(): Promise<void> {
     return this.routingHandler.navigateBack();
+  }
+
+  // What the page follows as long as it is there
+
+  /** Sent after all, or discarded: there is nothing left to show. */
+  private leaveWhenQueueIsDone(): void {
+    effect(() => {
+      if (this.isInFront() && this.viewBean()?.isUnsentSubmission && !this.queueItem()) {
+        void this.back();
+      }
+    });
+  }
+
+  /** What the timeline has opened is as new as its list. Behind a push message there may be something newer. */
+  private followListOfSubmissions(): void {
+    const isDeepLink = this.routingHandler.getRoutingExtrasState<{ deepLink?: boolean }>()?.deepLink;
+    this.store
+      .select(SessionState.loadSubmissions)
+      .pipe(
+        skip(isDeepLink ? 0 : 1),
+        filter(isLoading => !isLoading),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.refreshCurrentSubmissionViewBean());
+  }
+
+  /** A tapped push message may lead to other documents while these are being read. */
+  private followChangeOfDocuments(): void {
+    this.store
+      .select(SubmissionViewBeanState.currentSubmissionViewBean)
+      .pipe(
+        map(viewBean => viewBean?.id),
+        distinctUntilChanged(),
+        skip(1),
+        filter(id => !!id && this.isInFront()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        void this.content().scrollToTop();
+        this.ionViewWillEnter();
+        this.ionViewDidEnter();
+      });
   }
 
   // What the insurer knows

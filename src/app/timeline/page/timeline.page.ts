@@ -145,42 +145,12 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
       void inject(ProcessingTimeHandlerService).initializeProcessingTimeForecast();
     }
     this.startView = getStartView(this.startAction, this.receivesLetters());
-    const { tab } = this.startView;
-    this.lists.start(tab);
-    if (this.postboxActivated() === undefined) {
-      // A login is followed by the user's consents a moment later.
-      this.store
-        .select(UserState.postboxActivated)
-        .pipe(first(isDefined), takeUntilDestroyed())
-        .subscribe(isActivated => {
-          // Unless the user has gone to the other one meanwhile.
-          if (this.selectedTab() === tab) {
-            this.lists.selectTab(getStartView(this.startAction, this.authLevel2 && isActivated).tab);
-          }
-        });
-    }
-    this.store
-      .select(TimelineViewModelState.postboxInfoActionAtStartup)
-      .pipe(skip(1), takeUntilDestroyed())
-      .subscribe(action => this.startAgain(action));
-    this.store
-      .select(TimelineViewModelState.hideVirtualScroll)
-      .pipe(takeUntilDestroyed())
-      .subscribe(isHidden => !isHidden && this.scrollToFirstElementOnStartup());
-    this.store
-      .select(SessionState.pageToScrollToTop)
-      .pipe(
-        filter(page => page === 'timeline'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => {
-        void this.scrollToTopButton().scrollToTop();
-        this.store.dispatch(new ScrollPageToTop(''));
-      });
-    this.hints.documentsAsked$.subscribe(() => {
-      this.lists.selectTab('input');
-      void this.hints.openFirstDocuments(this.store.selectSnapshot(TimelineViewModelState.entries));
-    });
+    this.lists.start(this.startView.tab);
+    this.followLateConsent(this.startView.tab);
+    this.followWishesToStartAgain();
+    this.followArrivalOfList();
+    this.followTapsOnTabInFront();
+    this.followAnswerToHint();
   }
 
   ionViewWillEnter(): void {
@@ -196,6 +166,60 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
 
   ionViewDidLeave(): void {
     this.isBehindAnotherPage = true;
+  }
+
+  // What the page follows as long as it is there
+
+  /** A login is followed by the user's consents a moment later. Only then it is known with which tab the page starts. */
+  private followLateConsent(startTab: TimelineTab): void {
+    if (this.postboxActivated() !== undefined) {
+      return;
+    }
+    this.store
+      .select(UserState.postboxActivated)
+      .pipe(first(isDefined), takeUntilDestroyed())
+      .subscribe(isActivated => {
+        // Unless the user has gone to the other one meanwhile.
+        if (this.selectedTab() === startTab) {
+          this.lists.selectTab(getStartView(this.startAction, this.authLevel2 && isActivated).tab);
+        }
+      });
+  }
+
+  private followWishesToStartAgain(): void {
+    this.store
+      .select(TimelineViewModelState.postboxInfoActionAtStartup)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(action => this.startAgain(action));
+  }
+
+  private followArrivalOfList(): void {
+    this.store
+      .select(TimelineViewModelState.hideVirtualScroll)
+      .pipe(takeUntilDestroyed())
+      .subscribe(isHidden => !isHidden && this.scrollToFirstElementOnStartup());
+  }
+
+  /** Whoever taps the tab that is in front already wants to see the top of its page. */
+  private followTapsOnTabInFront(): void {
+    this.store
+      .select(SessionState.pageToScrollToTop)
+      .pipe(
+        filter(page => page === 'timeline'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        void this.scrollToTopButton().scrollToTop();
+        this.store.dispatch(new ScrollPageToTop(''));
+      });
+  }
+
+  /** The hint tells of a new kind of entry, and offers to show the first one. */
+  private followAnswerToHint(): void {
+    this.hints.documentsAsked$.subscribe(() => {
+      this.lists.selectTab('input');
+      void this.hints.openFirstDocuments(this.store.selectSnapshot(TimelineViewModelState.entries));
+    });
   }
 
   // Tabs and filter
