@@ -6,6 +6,7 @@ import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
 import { UrlOpenerService } from './core/platform/url-opener.service';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
+import { TEXTS } from './core/texts/text-table';
 import { SideMenuComponent } from './menu/side-menu/side-menu.component';
 import { openLinksOutside } from './shell/navigation/outer-links';
 import { ignoreSecondClicksOnNewPages } from './shell/navigation/second-clicks';
@@ -24,7 +25,7 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
         @if (startUp.hasFailed()) {
           <p class="globalFontRegular_17" [innerHTML]="failureText"></p>
         } @else {
-          <div class="start-spinner" role="img" aria-label="Bitte warten" [style.--waited]="waited"></div>
+          <div class="start-spinner" role="img" [attr.aria-label]="pleaseWait" [style.--waited]="waited"></div>
         }
         <!-- The status pages need their pictures when nothing more can be loaded. -->
         <div hidden><app-tenant-picture path="illustrations/server-error" /><app-tenant-picture path="illustrations/maintenance" /></div>
@@ -44,6 +45,7 @@ export class AppComponent {
 
   protected readonly startUp = inject(AppInitializationHandlerService);
   protected readonly isMenuNeeded = inject(SideMenuService).isNeeded;
+  protected readonly pleaseWait = TEXTS.pleaseWait;
   protected readonly failureText = errorKeys.errorStartingApp;
   /** Since the page was opened, which has shown the same sign until now. */
   protected readonly waited = `${performance.now()}ms`;

@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { isIncomplete } from '../../core/forms/is-incomplete';
+import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { PreAllocatePasswordInCheckPasswordForm, ResetCheckPasswordData } from '../../menu/settings/setup.actions';
 import { AccountChangePage, Attempt } from '../credentials/account-change.page';
@@ -30,7 +31,7 @@ export abstract class AccountDeletionFormPage extends AccountChangePage {
       if (this.account.checkPassword(this.form.controls.password.value)) {
         await action();
       } else {
-        this.passwordField().setError('Passwort fehlerhaft');
+        this.passwordField().setError(TEXTS.deleteAccountConfirm.wrongPassword);
       }
     });
   }

@@ -114,7 +114,7 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     this.store.dispatch(
       isOffline
         ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert')
-        : new ShowMessageAsToast('Fehler beim Setzen der Löschanforderung', 'Error'),
+        : new ShowMessageAsToast(TEXTS.deleteAccountConfirm.failed, 'Error'),
     );
   }
 }

@@ -63,7 +63,7 @@ export class UndeleteAccountInfoPage extends AccountDeletionFormPage {
               new AddLogStatement('ADDITIONAL_INFO', 'password deletion withdrawed'),
               new ShowMessageAsToast(TEXTS.undeleteAccount.successMessage, 'Success'),
             ]
-          : new ShowMessageAsToast('Fehler beim Zurücknehmen der Löschanforderung', 'Error'),
+          : new ShowMessageAsToast(TEXTS.undeleteAccount.failed, 'Error'),
       );
       if (!step.aborted) {
         await this.menuHelper.onNavigationButtonClickedEvent(HOME_ROUTE_URL);

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { TEXTS } from '../../core/texts/text-table';
 import { REQUEST_FORM_PARTS } from '../../shell/form-pages/request-form-page';
 import { FieldValidationMessageComponent } from '../../ui/messages/field-validation-message.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
@@ -26,7 +27,7 @@ import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.componen
             <app-field-validation-message validationStyle="boxWithBorder" [hasError]="isChoiceMissing()" [errorMsg]="choiceMissingText()" />
             <ng-content select="[afterRows]" />
             <app-button-row-container indented space="aboveBelow">
-              <app-primary-button id="submitButtonId" type="submit" label="Bescheinigung anfordern" [disabled]="!canSubmit()" />
+              <app-primary-button id="submitButtonId" type="submit" [label]="submitLabel" [disabled]="!canSubmit()" />
             </app-button-row-container>
           </form>
         }
@@ -62,4 +63,6 @@ export class CertificateFormComponent {
   readonly canSubmit = input(false, { transform: booleanAttribute });
   readonly submitted = output<void>();
   readonly backClicked = output<void>();
+
+  protected readonly submitLabel = TEXTS.requestCertificate.submit;
 }

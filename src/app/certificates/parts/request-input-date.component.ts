@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TEXTS } from '../../core/texts/text-table';
 import { DateInputItemComponent } from '../../ui/date-field/date-input-item.component';
 import { FieldControlComponent } from '../../ui/form-field/field-control.component';
 import { FieldErrorHelper } from '../../ui/form-field/field-error.helper';
@@ -21,8 +22,8 @@ import { FormFieldComponent } from '../../ui/form-field/form-field.component';
             enterkeyhint="done"
             autocomplete="off"
             maxlength="4"
-            placeholder="Jahr"
             [id]="fieldId()"
+            [placeholder]="yearPlaceholder"
             [formControl]="date()"
             [attr.aria-invalid]="!!errorMsg() || null"
             [attr.aria-describedby]="fieldId() + '-message'"
@@ -69,6 +70,7 @@ export class RequestInputDateComponent {
   readonly maxDate = input<string>();
   readonly defaultDateString = input('01.01.1980');
 
+  protected readonly yearPlaceholder = TEXTS.requestCertificate.yearPlaceholder;
   protected readonly fieldId = createFieldId(signal(undefined));
   protected readonly errorMsg = signal('');
   /** The first digit of a year is no mistake yet. */

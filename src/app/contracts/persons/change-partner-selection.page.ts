@@ -37,6 +37,7 @@ export class ChangePartnerSelectionPage implements ViewWillEnter, ViewWillLeave 
   protected readonly pageTitle = this.isAddressChange
     ? TEXTS.contract.contractPersonSelectionAddressPageTitle
     : TEXTS.contract.contractPersonSelectionNamePageTitle;
+  protected readonly pleaseWait = TEXTS.pleaseWait;
   protected readonly headline = this.isAddressChange ? TEXTS.contract.addressSelection : TEXTS.contract.partnerNameSelection;
   protected readonly personId = personId;
 

@@ -17,8 +17,6 @@ import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { ImageNavigationItemComponent } from '../../ui/info/image-navigation-item.component';
 import { TenantPictureComponent } from '../../ui/picture/tenant-picture.component';
 
-const BADGE_OF_BASICS = 'Wichtige Informationen - jetzt lesen!';
-
 /** The first page of the contract tab leads to its areas. Who may enter them, their pages decide. */
 @Component({
   selector: 'app-contract-dispatcher',
@@ -53,7 +51,7 @@ export class ContractDispatcherPage implements ViewWillEnter {
   protected readonly certificateIcon = this.hasForms ? 'certificate-forms' : 'certificate';
 
   private readonly hasNewBasics = this.store.selectSignal(AppState.insurance1x1MarkerState);
-  protected readonly badgeOfBasics = () => (!this.isBrowser && this.hasNewBasics() ? BADGE_OF_BASICS : '');
+  protected readonly badgeOfBasics = () => (!this.isBrowser && this.hasNewBasics() ? TEXTS.contractDispatcher.newBasics : '');
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(ContractDispatcherPage.COMPONENT_NAME);

@@ -4,6 +4,7 @@ import { CmsTextToContentcardPipe } from '../../backend/content/cms-text-to-cont
 import { CmsTeasableItem } from '../../backend/content/content.model';
 import { AppState } from '../../core/app-state/app.state';
 import { formatDate, parseDate } from '../../core/common/dates';
+import { TEXTS } from '../../core/texts/text-table';
 
 /** A news article on a card, with a badge until it has been read. */
 @Component({
@@ -16,7 +17,7 @@ import { formatDate, parseDate } from '../../core/common/dates';
       }
       <span class="tag-line globalFontRegular_12">
         @if (isNew()) {
-          <b class="new">Neu</b>
+          <b class="new">{{ newLabel }}</b>
         }
         <span [innerHTML]="pageTeaserPicture()?.title"></span>
         <span class="date">{{ date() }}</span>
@@ -37,6 +38,7 @@ export class NewsSlideComponent {
   readonly singleNews = input(false, { transform: booleanAttribute });
   readonly onClickEvent = output<void>();
 
+  protected readonly newLabel = TEXTS.homePage.unreadNews;
   protected readonly contentCard = computed(() => this.contentCards.transformArticle(this.news()));
   protected readonly pageTeaserPicture = computed(() => this.contentCard()?.pictures?.find(({ name }) => name.includes('Preview')));
   protected readonly isNew = computed(() => !this.readNews().includes(String(this.news().id)));

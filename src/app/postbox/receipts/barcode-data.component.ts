@@ -28,7 +28,7 @@ const euros = new Intl.NumberFormat('de', { style: 'currency', currency: 'EUR' }
     } @else {
       <div class="unknown">
         <p class="globalFontRegular_14">{{ 'submissionOverview.barcodeNoData' | translate }}</p>
-        <app-receipt-tool icon="arrow-clockwise" label="Erneut laden" alt="save" (onClickEvent)="refreshClickedEvent.emit()" />
+        <app-receipt-tool icon="arrow-clockwise" alt="save" [label]="texts.reload" (onClickEvent)="refreshClickedEvent.emit()" />
       </div>
     }
   `,
@@ -39,14 +39,14 @@ export class BarcodeDataComponent {
   readonly barcode = input<BarcodeViewBean>();
   readonly refreshClickedEvent = output<void>();
 
+  protected readonly texts = TEXTS.submissionOverview;
   /** Nothing without the invoice's number. */
   protected readonly lines = computed(() => {
     const { invoiceNumber, invoiceDate, invoiceAmount } = this.barcode() ?? {};
-    const texts = TEXTS.submissionOverview;
     const lines = [
-      { label: texts.invoiceNumber, value: invoiceNumber },
-      { label: texts.invoiceDate, value: new DateFormatPipe().transform(invoiceDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY') },
-      { label: texts.invoiceAmount, value: isSet(invoiceAmount) && euros.format(invoiceAmount) },
+      { label: this.texts.invoiceNumber, value: invoiceNumber },
+      { label: this.texts.invoiceDate, value: new DateFormatPipe().transform(invoiceDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY') },
+      { label: this.texts.invoiceAmount, value: isSet(invoiceAmount) && euros.format(invoiceAmount) },
     ];
     return invoiceNumber ? lines.filter(({ value }) => value) : undefined;
   });

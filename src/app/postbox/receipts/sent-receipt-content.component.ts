@@ -52,12 +52,13 @@ export class SentReceiptContentComponent {
   readonly useReceiptEvent = output<void>();
   readonly refreshEvent = output<void>();
 
+  protected readonly texts = TEXTS.submissionOverview;
   protected readonly hasFileURLs = !this.store.selectSnapshot(SessionState.isBrowser);
   protected readonly hasThumbnail = computed(() => !!this.receiptViewBean().pages?.[0]?.thumbnailImageFileUri);
   /** Mark-up: long names break between their parts. */
   protected readonly fileName = computed(() => showFileName(this.receiptViewBean().filenamePdf));
   protected readonly waitingText = computed(() => {
-    const { waitUntilImagesAreLoaded, waitUntilPdfImagesAreLoaded } = TEXTS.submissionOverview;
+    const { waitUntilImagesAreLoaded, waitUntilPdfImagesAreLoaded } = this.texts;
     return this.receiptViewBean().type === 'PDF' ? waitUntilPdfImagesAreLoaded : waitUntilImagesAreLoaded;
   });
 
@@ -81,7 +82,7 @@ export class SentReceiptContentComponent {
     if (this.begin()) {
       this.webtrekk.trackAction('SubmissionOverviewPage.Share');
       this.makeReceiptCurrent();
-      const text = TEXTS.submissionOverview.shareTitle + this.dates.transform(this.submissionDate(), SENT_AT, 'DD.MM.YYYY HH:mm:ss');
+      const text = this.texts.shareTitle + this.dates.transform(this.submissionDate(), SENT_AT, 'DD.MM.YYYY HH:mm:ss');
       await this.pdfHandler.share(text, text, this.startStep());
     }
   }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../../ui/icon/icon.component';
 
 /** A hint on a settlement, and on a tap where to read more. */
@@ -10,7 +11,7 @@ import { IconComponent } from '../../ui/icon/icon.component';
   template: `
     <p class="globalFontRegular_14" [innerHTML]="text()"></p>
     @if (infoText()) {
-      <button type="button" aria-label="Mehr erfahren" (click)="openInfoModal()">
+      <button type="button" [attr.aria-label]="learnMore" (click)="openInfoModal()">
         <app-icon name="info" />
       </button>
     }
@@ -61,6 +62,8 @@ export class ClaimHintComponent {
   /** Mark-up, as the other. */
   readonly text = input('');
   readonly infoText = input('');
+
+  protected readonly learnMore = TEXTS.iconNames.learnMore;
 
   protected openInfoModal(): void {
     this.webtrekk.trackAction(`${ClaimHintComponent.COMPONENT_NAME}.openClaimHintInfo`);

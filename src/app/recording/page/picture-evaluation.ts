@@ -1,4 +1,7 @@
+import { TEXTS } from '../../core/texts/text-table';
 import { UnsentReceipt } from '../../submission/unsent/unsent-submission.model';
+
+const texts = TEXTS.recordSubmission.evaluation;
 
 /** Lists in mark-up what the evaluation has found on the pictures. Nothing unless the user should look at it. */
 export function describeEvaluation(receipts: UnsentReceipt[]): string | undefined {
@@ -12,13 +15,13 @@ export function describeEvaluation(receipts: UnsentReceipt[]): string | undefine
     return undefined;
   }
   const lines: [label: string, count: number][] = [
-    ['Heilmittel-Rechnungen', invoices],
-    ['Heilmittel-Verordnungen', prescriptions],
-    ['unbekannte Dokumente', countPages('unknown')],
+    [texts.remedyInvoices, invoices],
+    [texts.remedyPrescriptions, prescriptions],
+    [texts.unknownDocuments, countPages('unknown')],
   ];
   const optionalLines: typeof lines = [
-    ['Barcode-Rechnungen', countReceipts('BARCODE')],
-    ['PDFs', countReceipts('PDF')],
+    [texts.barcodeInvoices, countReceipts('BARCODE')],
+    [texts.pdfs, countReceipts('PDF')],
   ];
   return [...lines, ...optionalLines.filter(([, count]) => count > 0)].map(([label, count]) => `${label}: ${count}<br/>`).join('');
 }

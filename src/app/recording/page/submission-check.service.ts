@@ -54,14 +54,15 @@ export class SubmissionCheckService {
   }
 
   private askAboutEvaluation(evaluation: string): void {
+    const { title, check, send } = TEXTS.recordSubmission.evaluation;
     this.toaster.presentToastWithYesNoButtons(
-      'Auswertung der Einreichung',
+      title,
       evaluation,
       'RecordSubmissionPage.ImageTypeEvaluation',
       () => {},
       () => void this.sendSubmission(),
-      'Einreichung überprüfen',
-      'Einreichung absenden',
+      check,
+      send,
     );
   }
 

@@ -11,6 +11,7 @@ import { ToasterService } from '../../core/messages/toaster.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { PersistenceService } from '../../core/storage/persistence.service';
 import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetCurrentProcessStep } from '../../recording/record-submission.actions';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
@@ -210,11 +211,11 @@ export class UnsentSubmissionsState {
   @Action(Unsent.AddCodeToBarcodeReceipt) addCode(context: Context, { code, receipt }: Unsent.AddCodeToBarcodeReceipt) {
     const present = this.presentReceipt(context, receipt);
     if (!isEACode(code) && !isEPCode(code)) {
-      this.showError(context, 'falscher Code');
+      this.showError(context, TEXTS.recordSubmission.wrongCode);
     } else if (isEACode(code) && present?.eACode) {
-      this.showError(context, 'doppelter eA Code');
+      this.showError(context, TEXTS.recordSubmission.duplicateEACode);
     } else if (isEPCode(code) && present?.ePCode) {
-      this.showError(context, 'doppelter eP Code');
+      this.showError(context, TEXTS.recordSubmission.duplicateEPCode);
     } else {
       const values = isEACode(code)
         ? { eACode: code, barcodeInvoiceNumber: getEAInvoiceNumber(code) }
@@ -226,7 +227,7 @@ export class UnsentSubmissionsState {
 
   @Action(Unsent.AddPdfToPdfReceipt) addPdf(context: Context, { pdf, receipt, additionalPageInfo }: Unsent.AddPdfToPdfReceipt) {
     if (!pdf.fileName.toUpperCase().endsWith('.PDF')) {
-      this.showError(context, 'falscher Dateityp');
+      this.showError(context, TEXTS.recordSubmission.wrongFileType);
       return this.save(context);
     }
     return this.changeReceipt(

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { CARD_GAP } from '../../postbox/entries/card-gap';
 
 /** Stands where the cards of the first month will be, in their shape. */
 @Component({
   selector: 'app-card-placeholders',
   template: `
-    <span class="for-screen-readers" role="status">Ihre Dokumente werden geladen</span>
+    <span class="for-screen-readers" role="status">{{ loading }}</span>
     <span class="month bar"></span>
     @for (card of cards; track card) {
       <div [style.margin-bottom.px]="gap">
@@ -60,6 +61,7 @@ import { CARD_GAP } from '../../postbox/entries/card-gap';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CardPlaceholdersComponent {
+  protected readonly loading = TEXTS.timeline.loading;
   protected readonly cards = [1, 2, 3, 4];
   protected readonly gap = CARD_GAP;
 }

@@ -7,8 +7,8 @@ import { stateLine } from './state-line';
 import { CardContent, TimelineCardComponent } from './timeline-card.component';
 
 const CHANGE_REQUEST_TITLES: Record<string, string | undefined> = {
-  [RequestTypeIds.ADDRESS_CHANGE]: 'Adressänderung',
-  [RequestTypeIds.NAME_CHANGE]: 'Namensänderung',
+  [RequestTypeIds.ADDRESS_CHANGE]: TEXTS.serviceRequestOverview.type[20001],
+  [RequestTypeIds.NAME_CHANGE]: TEXTS.serviceRequestOverview.type[20002],
 };
 
 /** A certificate or a change of data that the user has asked for. */

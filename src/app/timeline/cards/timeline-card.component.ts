@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { StateClass } from '../../postbox/rules/state-display';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
@@ -42,6 +43,7 @@ export class TimelineCardComponent {
   readonly hasDetails = input(false, { transform: booleanAttribute });
   readonly detailsClicked = output<void>();
 
+  protected readonly unread = TEXTS.timeline.unread;
   /** The list has reserved exactly this much. */
   protected readonly height = computed(() => this.entry().height - CARD_GAP);
   /** The insurer gives the time as well, to the minute or to the second; or, against all rules, nothing. */

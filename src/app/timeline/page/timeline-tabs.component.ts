@@ -24,7 +24,7 @@ import { TimelineList, TimelineTab } from './list-builder';
           <span>&nbsp;({{ tab.count }})</span>
         }
         @if (tab.isUnread) {
-          <span class="for-screen-readers">ungelesen</span>
+          <span class="for-screen-readers">{{ unread }}</span>
         }
       </button>
     }
@@ -71,6 +71,7 @@ export class TimelineTabsComponent {
   readonly showCounts = input(false, { transform: booleanAttribute });
   readonly selected = output<TimelineTab>();
 
+  protected readonly unread = TEXTS.timeline.unread;
   protected readonly tabs = computed((): { value: TimelineTab; label: string; isUnread: boolean; count: number }[] => {
     const { timelineFilterInput, timelineFilterOutput } = TEXTS.timeline;
     const { unreadItemsInput, unreadItemsOutput, filteredCountInput, filteredCountOutput } = this.list();

@@ -13,6 +13,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { FieldButtonComponent } from '../form-field/field-button.component';
 import { FieldControlComponent } from '../form-field/field-control.component';
 import { FieldErrorHelper } from '../form-field/field-error.helper';
@@ -68,6 +69,7 @@ export class ComboboxItemComponent implements OnInit {
   /** Which of several errors is told first. */
   readonly errorOrder = input<readonly string[]>([]);
 
+  protected readonly names = TEXTS.iconNames;
   protected readonly valueField = new FormControl('', { nonNullable: true });
   /** The text of the field as it was last seen. */
   protected readonly lastValue = signal('');
@@ -85,8 +87,9 @@ export class ComboboxItemComponent implements OnInit {
     if (!this.canSearch() || !this.selectorExpanded()) {
       return '';
     }
+    const { start, hits, nothingFound } = TEXTS.listSearch;
     const count = this.found()?.length;
-    return count === undefined ? 'Bitte tippen Sie, um zu suchen' : count ? `${count} Treffer` : 'Kein Eintrag gefunden';
+    return count === undefined ? start : count ? count + hits : nothingFound;
   });
 
   protected readonly fieldId = createFieldId(this.id);

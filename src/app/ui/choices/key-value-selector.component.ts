@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, booleanAttribute, inject, input, output } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { EMPTY_CHOICE, KeyValueEntry } from './key-value-entry.model';
 
 /**
@@ -16,7 +17,7 @@ import { EMPTY_CHOICE, KeyValueEntry } from './key-value-entry.model';
           class="globalFontRegular_14"
           [id]="id() + '-' + $index"
           [attr.aria-selected]="$index === currentSelectionIndex()"
-          [attr.aria-label]="entry.value === emptyChoice ? 'Keine Auswahl' : null"
+          [attr.aria-label]="entry.value === emptyChoice ? noChoice : null"
           [innerHTML]="entry.value"
           (click)="select(entry)"
         ></li>
@@ -44,6 +45,7 @@ export class KeyValueSelectorComponent {
   readonly onSelection = output<KeyValueEntry>();
 
   protected readonly emptyChoice = EMPTY_CHOICE;
+  protected readonly noChoice = TEXTS.listSearch.noChoice;
 
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { Logger } from '../../core/logging/logger';
+import { TEXTS } from '../../core/texts/text-table';
 import { FieldButtonComponent } from '../form-field/field-button.component';
 
 const TIME_UNTIL_PICKER_IS_OPEN = 300;
@@ -20,7 +21,7 @@ const NEVER_CHOSEN = '1000-01-01';
       [max]="maxDate() ?? ''"
       (input)="dateChosen.emit(holdToBorders(field.value))"
     />
-    <button appFieldButton icon="calendar-blank" aria-label="Kalender öffnen" (click)="opening.emit()"></button>
+    <button appFieldButton icon="calendar-blank" [attr.aria-label]="openCalendar" (click)="opening.emit()"></button>
   `,
   styles: `
     :host {
@@ -45,6 +46,7 @@ export class DatePickerButtonComponent {
   static readonly COMPONENT_NAME = 'DatePickerButtonComponent';
 
   private readonly logger = inject(Logger);
+  protected readonly openCalendar = TEXTS.iconNames.openCalendar;
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   readonly minDate = input<string>();

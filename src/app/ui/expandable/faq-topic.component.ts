@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { nextPaint, prefersReducedMotion } from '../../core/common/helpers';
 import { Logger } from '../../core/logging/logger';
+import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../icon/icon.component';
 import { ExpandableComponent } from './expandable.component';
 
@@ -25,7 +26,7 @@ import { ExpandableComponent } from './expandable.component';
             role="img"
             [name]="open() ? 'caret-up' : 'caret-down'"
             [size]="20"
-            [attr.aria-label]="open() ? 'Details verbergen' : 'Details zeigen'"
+            [attr.aria-label]="open() ? names.hideDetails : names.showDetails"
           />
         }
       </button>
@@ -51,6 +52,7 @@ export class FaqTopicComponent {
   readonly showToggleIcon = input(true, { transform: booleanAttribute });
   readonly toggleCategoryCallbackEvent = output<string>();
 
+  protected readonly names = TEXTS.iconNames;
   protected readonly open = computed(() => this.expanded() && this.showToggleIcon());
 
   protected async toggle(): Promise<void> {

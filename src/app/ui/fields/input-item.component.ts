@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input, model, output, signal } from '@angular/core';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { FieldButtonComponent } from '../form-field/field-button.component';
 import { FieldErrorHelper } from '../form-field/field-error.helper';
 import { FormFieldComponent } from '../form-field/form-field.component';
@@ -50,6 +51,7 @@ export class InputItemComponent extends OneLineItem {
   /** Tells whether the info is now open above the field. */
   readonly infoToggled = output<boolean>();
 
+  protected readonly learnMore = TEXTS.iconNames.learnMore;
   readonly hasErrors = signal(false);
   readonly errorMsg = signal('');
   private refusedValue: unknown;

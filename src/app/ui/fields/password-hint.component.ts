@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { DIGIT_PATTERN, REPEATED_CHARACTER_PATTERN, UPPER_AND_LOWER_CASE_PATTERN } from '../../core/forms/validation-patterns';
+import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { followControl } from '../form-field/follow-control';
 import { IconComponent } from '../icon/icon.component';
@@ -10,13 +11,13 @@ import { IconComponent } from '../icon/icon.component';
   selector: 'app-password-hint',
   imports: [IconComponent, TranslatePipe],
   template: `
-    <p class="globalFontRegular_14">Ihr Passwort muss enthalten:</p>
+    <p class="globalFontRegular_14">{{ texts.title }}</p>
     <ul class="globalFontRegular_14">
       @for (rule of rules(); track rule.text) {
         <li [class.kept]="rule.isKept" [class.broken]="rule.isBroken">
           <app-icon [name]="rule.isKept ? 'check-circle-fill' : rule.isBroken ? 'x-bold' : 'circle'" [size]="18" />
           <span [innerHTML]="rule.text | translate"></span>
-          <span class="for-screen-readers">{{ rule.isKept ? '(erfüllt)' : '(nicht erfüllt)' }}</span>
+          <span class="for-screen-readers">{{ rule.isKept ? texts.kept : texts.notKept }}</span>
         </li>
       }
     </ul>
@@ -63,6 +64,8 @@ import { IconComponent } from '../icon/icon.component';
 })
 export class PasswordHintComponent {
   readonly control = input<AbstractControl>();
+
+  protected readonly texts = TEXTS.passwordHint;
 
   /** As it will be sent. Nothing as long as there is no control. */
   private readonly password = followControl(this.control, ({ value }) => String(value ?? '').trim());

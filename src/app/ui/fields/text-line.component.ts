@@ -1,14 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, input, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { TEXTS } from '../../core/texts/text-table';
 import { FieldButtonComponent } from '../form-field/field-button.component';
 import { FieldControlComponent } from '../form-field/field-control.component';
 import { FieldLineComponent } from '../form-field/field-line.component';
 import type { OneLineItem } from './one-line-item';
 
 const BIOMETRICS: Record<string, { icon: string; name: string }> = {
-  FINGER: { icon: 'fingerprint', name: 'Mit Fingerabdruck anmelden' },
-  FACE: { icon: 'scan-smiley', name: 'Mit Gesichtserkennung anmelden' },
-  BIOMETRIC: { icon: 'fingerprint-simple', name: 'Biometrisch anmelden' },
+  FINGER: { icon: 'fingerprint', name: TEXTS.iconNames.loginByFinger },
+  FACE: { icon: 'scan-smiley', name: TEXTS.iconNames.loginByFace },
+  BIOMETRIC: { icon: 'fingerprint-simple', name: TEXTS.iconNames.loginByBiometrics },
 };
 
 /** The text field of an item with the buttons at its right end. Further buttons of the item come first. */
@@ -46,7 +47,7 @@ const BIOMETRICS: Record<string, { icon: string; name: string }> = {
         <button
           appFieldButton
           [icon]="item().showPassword() ? 'eye-slash' : 'eye'"
-          [attr.aria-label]="item().showPassword() ? 'Passwort verbergen' : 'Passwort anzeigen'"
+          [attr.aria-label]="item().showPassword() ? names.hidePassword : names.showPassword"
           (click)="item().togglePassword()"
         ></button>
       }
@@ -86,6 +87,7 @@ export class TextLineComponent {
   readonly maxLength = input<number | string>();
   readonly describedBy = input<string>();
 
+  protected readonly names = TEXTS.iconNames;
   private readonly field = viewChild.required(FieldControlComponent);
   private isUnchangedSinceFocus = false;
 

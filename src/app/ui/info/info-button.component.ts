@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../icon/icon.component';
 
 /** Opens and closes an info that the page shows: it keeps the one flag for this button and for the info. */
@@ -8,9 +9,9 @@ import { IconComponent } from '../icon/icon.component';
   template: `
     <button
       type="button"
-      aria-label="Mehr erfahren"
       [class.transparent]="transparent()"
       [class.inline]="inlineButton()"
+      [attr.aria-label]="learnMore"
       [attr.aria-expanded]="showHideInfo()"
       (click)="onToggleEvent.emit()"
     >
@@ -66,4 +67,6 @@ export class InfoButtonComponent {
   /** The smaller button beside a line of text. */
   readonly inlineButton = input(false, { transform: booleanAttribute });
   readonly onToggleEvent = output<void>();
+
+  protected readonly learnMore = TEXTS.iconNames.learnMore;
 }

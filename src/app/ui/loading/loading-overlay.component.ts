@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, afterRenderEffect, inje
 import { focusText, focusedElement, outermostHost, returnFocus } from '../../core/common/focus';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { LoadingService } from '../../core/overlay/loading.service';
+import { TEXTS } from '../../core/texts/text-table';
 
 /**
  * The sign and a spinner over the whole screen while a step runs. It stands once in the frame of the app and
@@ -16,6 +17,7 @@ import { LoadingService } from '../../core/overlay/loading.service';
 })
 export class LoadingOverlayComponent {
   readonly settings = input(inject(HELTRAVA_CONFIG).loadingSpinner);
+  protected readonly pleaseWait = TEXTS.pleaseWait;
   protected readonly isShown = inject(LoadingService).isShown;
   protected readonly dots = [0, 1, 2, 3, 4, 5, 6, 7];
   private readonly host: HTMLElement = inject(ElementRef).nativeElement;

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../icon/icon.component';
 import { FormInputRowContainerComponent } from '../layout/form-input-row-container.component';
 
@@ -16,7 +17,7 @@ import { FormInputRowContainerComponent } from '../layout/form-input-row-contain
           <h1 [class]="smallTitle() ? 'globalFontBold_18' : 'globalFontRegular_26'" [innerHTML]="text()"></h1>
         }
         @if (hasInfo()) {
-          <button type="button" aria-label="Mehr erfahren" (click)="onInfoClicked.emit()">
+          <button type="button" [attr.aria-label]="learnMore" (click)="onInfoClicked.emit()">
             <app-icon name="info" />
           </button>
         }
@@ -90,4 +91,6 @@ export class NewPagetitleComponent {
   readonly stretchToContainer = input(false, { transform: booleanAttribute });
   readonly hasIllustration = input(false, { transform: booleanAttribute });
   readonly onInfoClicked = output<void>();
+
+  protected readonly learnMore = TEXTS.iconNames.learnMore;
 }

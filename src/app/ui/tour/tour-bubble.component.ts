@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { TEXTS } from '../../core/texts/text-table';
 import { IconComponent } from '../icon/icon.component';
 
 /** What the guided tour says about one element. */
@@ -8,7 +9,7 @@ import { IconComponent } from '../icon/icon.component';
   template: `
     <div class="bubble">
       <h2 id="tourTitle" class="globalFontMedium_20" [innerHTML]="title()"></h2>
-      <button type="button" class="close" aria-label="Tour schließen" (click)="closed.emit()"><app-icon name="x" /></button>
+      <button type="button" class="close" [attr.aria-label]="closeTour" (click)="closed.emit()"><app-icon name="x" /></button>
       <p id="tourText" class="globalFontRegular_17" [innerHTML]="text()"></p>
       <div class="ways">
         <button type="button" class="round" [class.hidden]="step() === 1" aria-label="zurück" (click)="backClicked.emit()">
@@ -45,5 +46,6 @@ export class TourBubbleComponent {
   readonly forwardClicked = output<void>();
   readonly closed = output<void>();
 
+  protected readonly closeTour = TEXTS.iconNames.closeTour;
   protected readonly steps = computed(() => Array.from({ length: this.stepCount() }, (_, index) => index + 1));
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { Benefit } from '../../../backend/contracts/contracts.model';
 import { WebtrekkService } from '../../../core/analytics/webtrekk.service';
+import { TEXTS } from '../../../core/texts/text-table';
 import { CardSliderComponent } from '../../../ui/card-slider/card-slider.component';
 import { IconComponent } from '../../../ui/icon/icon.component';
 import { BenefitInformation, TopBenefitSlideComponent } from './top-benefit-slide.component';
@@ -32,10 +33,16 @@ function longestLine(windowWidth: number): number {
           />
         }
       </app-card-slider>
-      <button type="button" aria-label="Vorherige Leistung" [class.hidden]="!showPrevArrow()" (click)="slider.slideBy(-1)">
+      <button type="button" [attr.aria-label]="names.previousBenefit" [class.hidden]="!showPrevArrow()" (click)="slider.slideBy(-1)">
         <app-icon name="caret-left" [size]="20" />
       </button>
-      <button type="button" class="next" aria-label="Nächste Leistung" [class.hidden]="!showNextArrow()" (click)="slider.slideBy(1)">
+      <button
+        type="button"
+        class="next"
+        [attr.aria-label]="names.nextBenefit"
+        [class.hidden]="!showNextArrow()"
+        (click)="slider.slideBy(1)"
+      >
         <app-icon name="caret-right" [size]="20" />
       </button>
     } @else if (benefits()[0]; as benefit) {
@@ -50,6 +57,8 @@ export class TopBenefitSliderComponent {
 
   readonly benefits = input.required<Benefit[]>();
   readonly onShowInformationClick = output<BenefitInformation>();
+
+  protected readonly names = TEXTS.iconNames;
 
   /** All cards are as high as the longest text needs. */
   protected readonly multilineCards = computed(() => {

@@ -19,6 +19,9 @@ export const accountTexts = {
     hintEnterPersonalData: 'Bitte legen Sie Ihre Anmeldedaten fest.',
   },
   passwordHint: {
+    title: 'Ihr Passwort muss enthalten:',
+    kept: '(erfüllt)',
+    notKept: '(nicht erfüllt)',
     charactersHint: 'Klein- & Großbuchstaben',
     numbersHint: 'min. eine Ziffer',
     lengthHint: 'min. 8 Zeichen',
@@ -155,6 +158,8 @@ export const accountTexts = {
     title: 'Bitte bestätigen Sie das Löschen',
     text: 'Nachdem Sie das Löschen mit Ihrem Passwort bestätigt haben, können Sie noch 21 Tage auf Ihr Benutzerkonto zugreifen.<br/><br/>Danach können Sie die Heltrava, das Webpostfach und die damit verbundenen digitalen Services nicht mehr nutzen.',
     buttonDelete: 'Jetzt löschen',
+    wrongPassword: 'Passwort fehlerhaft',
+    failed: 'Fehler beim Setzen der Löschanforderung',
   },
   deleteAccountSuccess: {
     pageTitle: 'Löschung vorgemerkt',
@@ -177,5 +182,6 @@ export const accountTexts = {
       'Bitte beachten Sie: Dem Empfang von digitalen Dokumenten in Ihr App-Postfach müssen Sie nach der Rücknahme Ihres Löschwunsches ggf. erneut zustimmen.',
     buttonReactivate: 'Löschen abbrechen',
     successMessage: 'Ihr Benutzerkonto ist wieder aktiv.<br/>Sie können die Heltrava wie gewohnt nutzen.',
+    failed: 'Fehler beim Zurücknehmen der Löschanforderung',
   },
 };

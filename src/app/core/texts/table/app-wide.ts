@@ -14,6 +14,7 @@ export const appWideTexts = {
   logoutQuestion: 'Möchten Sie sich abmelden?',
   hideEyecatcher: 'Hinweis nicht mehr anzeigen',
   attention: 'Achtung!',
+  pleaseWait: 'Bitte warten',
   loadingCmsContentTitle: 'Lade Inhalt',
   loadingCmsContent: 'Inhalt wird geladen',
   cmsContentNotFoundTitle: 'Oops',
@@ -43,6 +44,34 @@ export const appWideTexts = {
   errorPdfUnknownError: 'Die App kann nicht auf das PDF zugreifen. Es ist ein Fehler aufgetreten.',
   errorDiskspaceAvailable:
     'Sie können nichts mehr hinzufügen. Der verfügbare Speicher Ihres Gerätes ist zu gering. Bitte löschen Sie überflüssige Dateien von Ihrem Gerät.',
+  listSearch: {
+    start: 'Bitte tippen Sie, um zu suchen',
+    hits: ' Treffer',
+    nothingFound: 'Kein Eintrag gefunden',
+    noChoice: 'Keine Auswahl',
+  },
+  // What a screen reader says of an icon. A name of one word stands in the template beside its icon.
+  iconNames: {
+    learnMore: 'Mehr erfahren',
+    showDetails: 'Details zeigen',
+    hideDetails: 'Details verbergen',
+    viewPages: 'Seiten ansehen',
+    previousPage: 'Vorherige Seite',
+    nextPage: 'Nächste Seite',
+    deletePage: 'Seite löschen',
+    previousBenefit: 'Vorherige Leistung',
+    nextBenefit: 'Nächste Leistung',
+    clearField: 'Eingabe löschen',
+    openList: 'Liste öffnen',
+    closeList: 'Liste schließen',
+    openCalendar: 'Kalender öffnen',
+    showPassword: 'Passwort anzeigen',
+    hidePassword: 'Passwort verbergen',
+    loginByFinger: 'Mit Fingerabdruck anmelden',
+    loginByFace: 'Mit Gesichtserkennung anmelden',
+    loginByBiometrics: 'Biometrisch anmelden',
+    closeTour: 'Tour schließen',
+  },
   cmsInfoBox:
     '<p><div class="infoTableClass"><table><tr><td class="infoTdClass"><div class="infoIcon"></div></td><td class="infoTdClass"><div class="globalFontRegular_17 infoTitle">{{infoBoxTitle}}</div><div class="globalFontRegular_14 infoText">{{infoBoxText}}</div></td></tr></table></div></p>',
 };

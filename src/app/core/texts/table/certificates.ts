@@ -39,6 +39,8 @@ export const certificateTexts = {
     notRegistered: 'Abschluss der Registrierung notwendig',
     requestCertificatePageTitle: 'Bescheinigungen anfordern',
     certificateToAdd: 'Welche Bescheinigung benötigen Sie?',
+    submit: 'Bescheinigung anfordern',
+    yearPlaceholder: 'Jahr',
     certificatePageTitle: 'Bescheinigungen',
     noCertificateAvailable: 'Zu Ihrem Vertrag können leider keine Bescheinigungen über die Valdoria Heltrava angefordert werden.',
     helpNoCertificateAvailable: 'Hilfe zu Bescheinigungen',

@@ -81,6 +81,7 @@ export const contractTexts = {
     notLoaded: 'Der Inhalt konnte nicht geladen werden.',
     readAgain: 'Erneut versuchen',
   },
+  contractDispatcher: { newBasics: 'Wichtige Informationen - jetzt lesen!' },
   contractDashboard: {
     title: 'Kurzinfo zum Vertrag',
     insuredSince: 'Versichert seit&nbsp;dem',

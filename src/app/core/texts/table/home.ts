@@ -9,6 +9,7 @@ export const homeTexts = {
     accountDeletionTitleToday: 'Ihr Benutzerkonto wird heute gelöscht.</br>',
     buttonAbortDelete: 'Löschen abbrechen',
     newsLabel: 'Heltrava News',
+    unreadNews: 'Neu',
   },
   hints: {
     authlevel: {

@@ -3,6 +3,7 @@ import { contactButtons } from './shared-fields';
 /** Login, confirmation codes, biometrics and the password reset. */
 export const loginTexts = {
   accountUserData: {
+    welcome: 'Willkommen!',
     labelEMail: 'E-Mail-Adresse',
     labelEMailMandatory: 'E-Mail-Adresse',
     labelPasswordMandatory: 'Passwort',

@@ -167,5 +167,19 @@ export const recordingTexts = {
     travelSubmissionErrorMessage:
       'Das Reise-Beiblatt kann nicht alleine verschickt werden. Bitte fügen Sie noch die übrigen Dokumente hinzu (z.B. Arztrechnung, Rezepte, Reisenachweise).',
     travelSubmissionErrorButton: 'Einreichung überprüfen',
+    wrongCode: 'falscher Code',
+    duplicateEACode: 'doppelter eA Code',
+    duplicateEPCode: 'doppelter eP Code',
+    wrongFileType: 'falscher Dateityp',
+    evaluation: {
+      title: 'Auswertung der Einreichung',
+      check: 'Einreichung überprüfen',
+      send: 'Einreichung absenden',
+      remedyInvoices: 'Heilmittel-Rechnungen',
+      remedyPrescriptions: 'Heilmittel-Verordnungen',
+      unknownDocuments: 'unbekannte Dokumente',
+      barcodeInvoices: 'Barcode-Rechnungen',
+      pdfs: 'PDFs',
+    },
   },
 };

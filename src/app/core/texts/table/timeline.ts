@@ -32,6 +32,8 @@ export const timelineTexts = {
     noFilteredDocumentsOutput: 'Für den ausgewählten Filter gibt es kein Ergebnis.',
     listsFailed: 'Ihre Dokumente konnten nicht vollständig geladen werden.',
     readAgain: 'Erneut versuchen',
+    loading: 'Ihre Dokumente werden geladen',
+    unread: 'ungelesen',
     state: {
       RECEIVED: 'Wir haben Ihr Anliegen erhalten',
       INBOUND_SUCCESSFUL: 'Wir haben Ihr Anliegen erhalten',
@@ -59,7 +61,16 @@ export const timelineTexts = {
       sent: 'Dokumente werden gesendet',
     },
   },
-  filter: { filter: 'Filtern nach', filterActive: 'Gefiltert nach' },
+  filter: {
+    filter: 'Filtern nach',
+    filterActive: 'Gefiltert nach',
+    categoryActive: '(aktiv)',
+    from: 'von',
+    until: 'bis',
+    allCustomers: 'alle Kundeneinreichungen',
+    allOfCustomers: 'alle Fremdeinreichungen',
+    ofCustomer: 'Fremdeinreichung: ',
+  },
   filtercategory: {
     Interval: 'Zeitraum',
     EntryState: 'Status',

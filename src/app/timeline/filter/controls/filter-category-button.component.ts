@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TEXTS } from '../../../core/texts/text-table';
 import { Chip } from './chip';
 
 /** A category, which opens its values. It is highlighted while it restricts the timeline. */
@@ -8,7 +9,7 @@ import { Chip } from './chip';
     <button type="button" aria-haspopup="dialog" class="globalFontRegular_14" [class.active]="active()" (click)="onClickEvent.emit()">
       <span [innerHTML]="label()"></span>
       @if (active()) {
-        <span class="for-screen-readers">(aktiv)</span>
+        <span class="for-screen-readers">{{ isActive }}</span>
       }
     </button>
   `,
@@ -17,4 +18,6 @@ import { Chip } from './chip';
 })
 export class FilterCategoryButtonComponent extends Chip {
   static readonly COMPONENT_NAME = 'FilterCategoryButtonComponent';
+
+  protected readonly isActive = TEXTS.filter.categoryActive;
 }

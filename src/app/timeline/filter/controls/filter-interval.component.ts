@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { Store } from '@ngxs/store';
 import { formatDate } from '../../../core/common/dates';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
+import { TEXTS } from '../../../core/texts/text-table';
 import { DateInputItemComponent } from '../../../ui/date-field/date-input-item.component';
 import { FormInputRowContainerComponent } from '../../../ui/layout/form-input-row-container.component';
 import { createInterval, getFromDate, getUntilDate } from '../interval';
@@ -20,12 +21,12 @@ const DATE_FORMAT = 'DD.MM.YYYY';
   template: `
     <app-form-input-row-container>
       <app-date-input-item
-        label="von"
         id="vonId"
         tabindex="1"
         minDate="01.01.1999"
         defaultDateString="01.01.2000"
         hasPicker
+        [label]="texts.from"
         [maxDate]="today"
         [dateControl]="dates.controls.dateFrom"
         (onValueHasChanged)="dateChanged()"
@@ -33,11 +34,11 @@ const DATE_FORMAT = 'DD.MM.YYYY';
     </app-form-input-row-container>
     <app-form-input-row-container>
       <app-date-input-item
-        label="bis"
         id="bisId"
         tabindex="2"
         hasPicker
         minDate="01.01.1999"
+        [label]="texts.until"
         [maxDate]="endOfNextMonth"
         [defaultDateString]="today"
         [dateControl]="dates.controls.dateUntil"
@@ -56,6 +57,7 @@ export class FilterIntervalComponent implements OnInit {
   readonly entryIndex = input(0);
   readonly onDateChangedEvent = output<{ date: string; entryIndex: number }>();
 
+  protected readonly texts = TEXTS.filter;
   protected readonly dates = new FormGroup({
     dateFrom: new FormControl('', { nonNullable: true }),
     dateUntil: new FormControl('', { nonNullable: true }),

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { computedTextKey } from '../../../core/texts/text-key';
 import { TextProviderService } from '../../../core/texts/text-provider.service';
+import { TEXTS } from '../../../core/texts/text-table';
 import { UserState } from '../../../core/user-state/user.state';
 import { withoutLeadingZeros } from '../../../postbox/rules/references';
 import { SelectContractNumberState } from '../../../recording/contract-choice/select-contract-number.state';
@@ -28,7 +29,7 @@ export class FilterLabelsService {
 
   /** Among the values of its category. */
   labelInCategory(entry: FilterEntry): string {
-    return entry.type === 'VBCustomer' && !entry.value ? 'alle Kundeneinreichungen' : this.label(entry);
+    return entry.type === 'VBCustomer' && !entry.value ? TEXTS.filter.allCustomers : this.label(entry);
   }
 
   /** Among selected values of all categories. */
@@ -36,7 +37,7 @@ export class FilterLabelsService {
     if (entry.type !== 'VBCustomer') {
       return this.label(entry);
     }
-    return entry.value ? `Fremdeinreichung: ${this.label(entry)}` : 'alle Fremdeinreichungen';
+    return entry.value ? TEXTS.filter.ofCustomer + this.label(entry) : TEXTS.filter.allOfCustomers;
   }
 
   private label({ type, value }: FilterEntry): string {

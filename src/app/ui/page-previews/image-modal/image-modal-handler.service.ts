@@ -3,6 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { ModalHandlerService } from '../../../core/overlay/modal-handler.service';
 import { ModalController } from '../../../core/overlay/overlay-controllers';
+import { TEXTS } from '../../../core/texts/text-table';
 import { ImageModalResult, ImageSliderModalParams } from './image-modal.model';
 import { ImageModalPage } from './image-modal.page';
 
@@ -21,7 +22,7 @@ export class ImageModalHandlerService {
       component,
       componentProps: { ...params },
       cssClass: 'preview-modal',
-      htmlAttributes: { 'aria-label': 'Seiten ansehen' },
+      htmlAttributes: { 'aria-label': TEXTS.iconNames.viewPages },
     });
     this.modalHandler.pushModal(modal);
     // The browser's own buttons change the page below.

@@ -44,6 +44,7 @@ export abstract class ImageModalPage {
   private readonly closeButton = viewChild.required<ElementRef<HTMLElement>>('closeButton');
   private readonly reachedIndex = signal<number | undefined>(undefined);
   protected readonly activeIndex = computed(() => this.reachedIndex() ?? this.startIndex());
+  protected readonly names = TEXTS.iconNames;
   protected readonly textForMissingImage = TEXTS.submissionOverview.waitUntilImagesAreLoaded;
   private swiper?: Swiper;
 
