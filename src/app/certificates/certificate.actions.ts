@@ -1,6 +1,6 @@
 import { CertificateContract, CertificatePerson } from './certificate.model';
 
-/* They share the area of their names with the login form. */
+/* Their types begin with "[LOGIN]", as those of the login form do. */
 
 export class ResetCertificateAbroadForm {
   static readonly type = '[LOGIN]: ResetCertificateAbroadForm';

@@ -37,7 +37,7 @@ export class EyecatcherPopoverService {
     return this.showInTurn(() => (this.mayShowNext() ? this.waiting()[0] : undefined));
   }
 
-  /** What the present page has to say means nothing on any other page. */
+  /** For a notice of the present page. When the user has gone to another one before its turn, it is dropped. */
   showOfPage(id: string): Promise<void> {
     return this.showInTurn(() => this.waiting().find(notice => notice.id === id), this.router.url);
   }
@@ -77,14 +77,14 @@ export class EyecatcherPopoverService {
     const isWithdrawn = !this.waiting().some(({ id }) => id === notice.id);
     const isOutOfPlace = () => !this.store.selectSnapshot(SessionState.userLoggedIn) || (pageUrl ?? this.router.url) !== this.router.url;
     if (pageUrl) {
-      // Its page asks again when it needs it. At the next login nobody would know why it is there.
+      // Its page puts it up again when needed. If it stayed, it would appear at the next login, where nobody would know why.
       this.store.dispatch(new DeleteEyecatcher(notice.id));
     }
     if (isWithdrawn || isOutOfPlace()) {
       popover.remove();
       return;
     }
-    // Now, because a logout or the page below may close it.
+    // Not only when the user closes it: a logout or another page may do so before.
     if (notice.hideAllways) {
       this.store.dispatch(new HideEyecatcher(notice.id));
     }

@@ -85,7 +85,7 @@ export class EyecatchersHandlerService {
     const waitingBefore = this.waitingIds();
     try {
       const notice = (await this.readAnnouncement()) ?? (await this.readClosableNotice());
-      // One of the last visit may have been shown and closed since.
+      // It may have waited since the last visit, and have been shown and closed while the insurer was asked.
       const isClosed = notice && waitingBefore.includes(notice.id) && !this.waitingIds().includes(notice.id);
       if (notice && !isClosed && visit.isCurrent()) {
         this.replaceFromCms(notice.id, notice.article, notice.hideable);

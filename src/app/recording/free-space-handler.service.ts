@@ -42,7 +42,7 @@ export class FreeSpaceHandlerService {
       this.isSufficient.set(isSufficient);
       return hasRunShort;
     } catch (error) {
-      // No browser tells it, so this is no error.
+      // No browser tells how much space is free, so this is no error.
       this.logger.warn(FreeSpaceHandlerService.COMPONENT_NAME, 'The free space is not known', error);
       return false;
     }

@@ -36,7 +36,7 @@ export class TariffDetailsHeaderComponent {
   private readonly travelTariffNames = inject(HELTRAVA_CONFIG).travelTariffNames;
 
   private readonly startStep = followSteps();
-  /** One for all documents: those before are still wanted when the next is tapped. */
+  /** One for all documents: a tap on the next one does not take back those that are still being loaded. */
   private stayOnPage?: AbortSignal;
 
   readonly tariff = input<Tariff>();

@@ -70,7 +70,7 @@ export class HealthPage implements ViewWillEnter {
   private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   protected readonly isFullCoverage = this.store.selectSignal(AppState.isFullCoverage);
   private readonly isDistributionChannelExclusive = this.store.selectSignal(UserState.isDistributionChannelExclusive);
-  /** Not every offer counts. */
+  /** Decides on the headline above the offers. Not every offer counts for it. */
   protected readonly hasAnyOffer = computed(
     () =>
       !this.isOstrela ||
@@ -86,7 +86,7 @@ export class HealthPage implements ViewWillEnter {
       createOffer('Brimsola', this.isDistributionChannelExclusive(), this.goToBrimsolaPage),
       createOffer('Terravine', has('terravine'), this.goToTerravinePage),
       createOffer('Drevon', has('drevon'), this.goToDrevonPage),
-      // This one comes or stays away with the coverage, and would push the others down.
+      // Only the coverage decides whether Melvara is offered. The offers below wait for it, too, or it would push them down.
       createOffer('Melvara', isCoverageKnown && has('melvara') && this.isFullCoverage(), this.goToMelvaraPage),
       createOffer('Lornaq', isCoverageKnown && has('lornaq'), this.goToLornaqPage),
       createOffer('Tzor', isCoverageKnown && has('tzor'), this.goToTzorPage),
@@ -95,7 +95,7 @@ export class HealthPage implements ViewWillEnter {
   });
 
   constructor() {
-    // Whoever presses it while the record is on its way does not want it any more.
+    // Whoever presses the phone's back button while the health record is being opened does not want it any more.
     inject(EventEmitterService)
       .backButtonClicked.pipe(takeUntilDestroyed())
       .subscribe(() => this.beginStep());

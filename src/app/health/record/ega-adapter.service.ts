@@ -55,7 +55,7 @@ export class EgaAdapterService {
     this.oAuthIdToken = oAuthIdToken;
     this.initListener();
     this.generateLastReturnTimeFromEga();
-    // Its own words might repeat the code.
+    // In place of the component's own message, which might repeat the authorization code.
     const start = this.healthRecord.startEga(this.createStartOptions(authorizationCode)).catch(() => {
       throw new Error('The component of the health record has refused to start');
     });
@@ -143,7 +143,7 @@ export class EgaAdapterService {
   private async signInAgain(): Promise<boolean> {
     try {
       await this.loginHandler.autoReloginUser();
-      // With the logout the app has forgotten what it allows this person.
+      // The logout has made the app forget what this person may do in it.
       void this.loginHandler.getUserData();
       return true;
     } catch (error) {

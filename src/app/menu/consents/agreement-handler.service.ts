@@ -115,7 +115,7 @@ export class AgreementHandlerService {
     const isActivated = () => this.store.selectSnapshot(UserState.postboxActivated);
     const wasActivated = isActivated();
     return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), agreements => [
-      // What was asked before the user has changed it tells of a time that is over.
+      // The user may have changed the consent while the insurer was asked: then the answer is outdated.
       ...(agreements.some(isPostbox) && isActivated() === wasActivated ? [new User.SetPostboxActivated(true)] : []),
       ...(agreements.some(isContractMail) ? [new User.SetEvkConsented(true)] : []),
       ...(agreements.some(isAdvertising) ? [new User.SetAdvertisingConsented(true)] : []),
@@ -140,7 +140,7 @@ export class AgreementHandlerService {
     const visit = this.dataOwner.startVisit();
     const { dseChanges } = this;
     const isNeeded = await this.getDseAgreementNeeded();
-    // What was asked before the user has changed it tells of a time that is over.
+    // The user may have changed the consent while the insurer was asked: then the answer is outdated.
     if (visit.isCurrent() && dseChanges === this.dseChanges) {
       this.store.dispatch(new User.SetDseConsentNeeded(isNeeded));
     }

@@ -104,7 +104,7 @@ export class ConsentChangesService {
 
   /** The first message stays until it is closed, and the second one waits for that. */
   private tellOfAcceptedDse(): void {
-    // The consent is given: nobody waits for what the insurer says of it, and a failure there is none here.
+    // Not awaited: the consent is given, also when it cannot be read again now.
     void this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
     this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');

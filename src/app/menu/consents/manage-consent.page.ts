@@ -96,7 +96,7 @@ export abstract class ManageConsentPage implements ViewWillEnter {
 
   private showWhatHolds(): void {
     if (this.isAsking) {
-      // Whether to give what is given already, or to revoke what is not.
+      // The consent has changed meanwhile: the open question asks to give what is given already, or to revoke what is not.
       this.toaster.closeActiveToastWithYesNoButtons();
     }
     this.consents.showStoredConsents();

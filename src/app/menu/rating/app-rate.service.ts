@@ -18,7 +18,7 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { UsesCounterService } from './uses-counter.service';
 
 const USES_UNTIL_PROMPT = 5;
-/** What the user has just done is still to be seen. */
+/** Until then the user sees the outcome of what was just done. */
 const TIME_UNTIL_PROMPT = 3000;
 const SUPPORT_TOPIC = { id: 'negativeAppRating' };
 

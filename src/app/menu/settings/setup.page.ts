@@ -165,7 +165,7 @@ export class SetupPage implements ViewWillEnter {
     return isKept && visit.isCurrent();
   }
 
-  /** It holds while the question is open. Only with "Ja" it stays. */
+  /** The new setting holds while the question is open, and stays only when the user answers "Ja". */
   private async changeBarcodeDetection(isOn: boolean): Promise<void> {
     this.trackSwitch('AutomaticBarcode', isOn);
     const { warningBarcodeOnHeadline, warningBarcodeOn, warningBarcodeOffHeadline, warningBarcodeOff } = this.texts;

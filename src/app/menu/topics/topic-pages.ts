@@ -71,7 +71,7 @@ export const topicPages = {
   DeleteAccountSuccessPage: {
     load: async () => (await import('../../account/deletion/delete-account-success.page')).DeleteAccountSuccessPage,
     title: 'setup.deleteAccount',
-    closing: { backToMenu: 'closePageBelow', closeMenu: 'closeMenu' }, // back there is nothing left to do
+    closing: { backToMenu: 'closePageBelow', closeMenu: 'closeMenu' }, // the page below has asked for the deletion, which is done
   },
   UndeleteAccountPage: {
     load: async () => (await import('../../account/deletion/undelete-account-info.page')).UndeleteAccountInfoPage,

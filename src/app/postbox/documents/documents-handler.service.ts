@@ -51,7 +51,7 @@ export class DocumentsHandlerService {
   private readonly opening = new Map<string, Promise<void>>();
 
   constructor() {
-    // A visit may end while a page shows letters, which is not told that it is left then.
+    // A logout may come while a page shows letters. That page does not notice, and so does not call `revokeDocument`.
     inject(Actions)
       .pipe(ofActionDispatched(UserLoggedOut))
       .subscribe(() => {
@@ -123,7 +123,7 @@ export class DocumentsHandlerService {
 
   private async readLetter(documentId: string): Promise<Blob> {
     const answer: Blob | null = await answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
-    // Somebody would keep it, and find out later that there is nothing in it.
+    // The user would keep the file, and find out only later that there is no letter in it.
     if (!answer || !(await answer.slice(0, 1024).text()).includes('%PDF')) {
       throw new HttpErrorResponse({ error: 'The answer is no PDF', status: 200 });
     }
@@ -233,7 +233,7 @@ export class DocumentsHandlerService {
     }
   }
 
-  /** One at a time: the end of the first would switch the pinning on while the second is on its way. */
+  /** One at a time: the first would switch certificate pinning on again while the second is still being loaded. */
   private openInTurn(url: string, signal?: AbortSignal): Promise<void> {
     const others = Promise.all(this.opening.values());
     const opened = others.then(() => this.openPublished(url, signal)).finally(() => this.opening.delete(url));
@@ -241,7 +241,7 @@ export class DocumentsHandlerService {
     return opened;
   }
 
-  /** The place where they are published has a certificate of its own. */
+  /** The server of these documents has a certificate of its own, so pinning is off until the document is there. */
   private async openPublished(url: string, signal?: AbortSignal): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.step.showOverlay(signal);

@@ -4,7 +4,7 @@ import { TEXTS } from '../../core/texts/text-table';
 export class PdfWindow {
   /** Nothing where the browser opens none at all. */
   private readonly window = window.open('', '_blank');
-  /** Without the app nothing comes any more. */
+  /** When the user closes the app, the PDF will not come any more. */
   private readonly giveUp = () => this.close();
 
   private readonly waiting = new AbortController();

@@ -30,7 +30,7 @@ const CHANGES = [
   AddSentServiceRequests,
 ] as const;
 
-/** As one value: a reset changes all of them, and none may be seen beside a former one. */
+/** As one value: a reset empties all three lists, and no empty list may be combined with a former full one. */
 const insurerLists = createSelector(
   [SentSubmissionsState.submissions, DocumentsState.documents, SentServiceRequestState.serviceRequests],
   (submissions, documents, serviceRequests) => ({ submissions, documents, serviceRequests }),
@@ -56,7 +56,7 @@ export class TimelineHandlerService {
     this.actions
       .pipe(ofActionDispatched(...CHANGES))
       .subscribe(change => this.logger.log(TimelineHandlerService.COMPONENT_NAME, getActionTypeFromInstance(change) ?? '', change));
-    // The cards of another person are built in a new state.
+    // For another person the state of the timeline begins anew, without the length of the lines.
     this.dataOwner.personChanged$.subscribe(() => this.setLineLengthFromWindowSize());
     this.store
       .select(ToBeSentSubmissionsState.toBeSentSubmissions)

@@ -83,7 +83,7 @@ export class StatusHistoryComponent {
     return { ...event, event: date < this.cancelDate ? 'IM_SUCCESSFUL_CAN_BE_CANCELED' : 'IM_SUCCESSFUL_DELAYED' };
   }
 
-  /** Who tests the app cannot wait for days. */
+  /** So many days ago; outside production so many minutes, as nobody who tests the app can wait for days. */
   private before({ days, minutes }: { days: number; minutes: number }): Date {
     const date = new Date();
     if (this.isProduction) {

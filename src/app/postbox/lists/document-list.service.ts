@@ -47,7 +47,7 @@ export class DocumentListService {
     ])
       .pipe(filter(conditions => conditions.every(Boolean)))
       .subscribe(() => {
-        // Before the answer is there: whoever asks from now on may know of something newer.
+        // Taken back before the answer is there: who asks again meanwhile may know of a newer letter, and the list is read once more.
         this.store.dispatch(new StopLoadDocuments());
         void this.readDocuments();
       });
@@ -71,7 +71,7 @@ export class DocumentListService {
         this.store.dispatch(new SetDocumentsLoadedAtStartup());
       }
     } catch (error) {
-      // Every logout has the list read at the next login.
+      // After a logout there is nothing to do: the next login reads the list anyway.
       if (visit.isCurrent()) {
         this.store.dispatch(new SetListFailed('documents', true));
         this.logger.error(DocumentListService.COMPONENT_NAME, this.errorMessages.getErrorMessageFor(error));

@@ -38,7 +38,7 @@ export class SentListReader<Entry> {
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly toaster = inject(ToasterService);
   private isAskedAgain = false;
-  /** The page that asked says itself what is missing. */
+  /** A page has asked for the list after a failure. It says itself what is missing, so there is no further message. */
   private isFailureKnown = false;
   private failureText = '';
 

@@ -96,7 +96,7 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
   protected readonly showAppNeedMoreInformation = trueAfter(500);
   protected readonly helpTexts = TEXTS.helpTexts.helpStarterCardServiceRequestsTexts;
 
-  /** Who comes from the inbox looks for the answer, not for the way to it. */
+  /** Whoever comes from the inbox looks for the insurer's answer, not for the steps that led to it. */
   protected readonly showHistory = signal(this.isHistoryWanted());
   private readonly isInSight = signal(false);
 
@@ -131,7 +131,10 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
     this.documentsHandler.revokeDocument();
   }
 
-  /** Whoever returns from the help page finds this one as it was. Only the view that the timeline is to have still tells. */
+  /**
+   * Whoever returns from the help page finds the history open or closed as before. That way back does not say which, but
+   * the view that this page has set for the timeline does.
+   */
   private isHistoryWanted(): boolean {
     const state = this.routingHandler.getRoutingExtrasState<{ showHistory?: boolean }>();
     const timelineView = this.store.selectSnapshot(TimelineViewModelState.postboxInfoActionAtStartup);
@@ -146,7 +149,10 @@ export class ServiceRequestOverviewPage implements ViewWillEnter, ViewDidEnter, 
     }
   }
 
-  /** For a timeline that is built anew, as after the help page. Somebody may go back before the page has quite arrived. */
+  /**
+   * Also sets the view for a timeline that is built anew, as after the help page. At once, because the user may go back
+   * before this page has quite arrived.
+   */
   private start(): void {
     this.webtrekk.trackPage(ServiceRequestOverviewPage.COMPONENT_NAME);
     this.store.dispatch(new SetPostboxInfoActionAtStartup(this.showHistory() ? 'outboxKeepPosition' : 'inboxKeepPosition'));

@@ -1,6 +1,6 @@
 import { ServiceRequestViewBean } from './view-beans.model';
 
-/* They share the area of their names with the submissions. */
+/* Their types begin with "[SUBMISSION_VIEWBEAN]", as those for submissions do. */
 
 /** Adds it and makes it current. One that is made anew is removed before: the older one would stay current. */
 export class AddServiceRequestViewBean {

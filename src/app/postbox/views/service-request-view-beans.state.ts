@@ -55,7 +55,7 @@ export class ServiceRequestViewBeanState {
     const currentServiceRequestViewBeanId = current === viewBeanId ? '' : current;
     context.patchState({ viewBeans: viewBeans.filter(({ id }) => id !== viewBeanId), currentServiceRequestViewBeanId });
   }
-  /** View beans are made of both lists, so whoever reads one of them need not think of this. */
+  /** View beans are made of these lists: when one of them changes, they are outdated without anybody having to say so. */
   @Action([ViewBeans.MarkServiceRequestViewBeanCacheAsDirty, AddSentServiceRequests, AddDocuments])
   markCacheAsDirty(context: Context) {
     context.patchState({ isDirty: true });

@@ -72,7 +72,7 @@ export class SubmissionViewBeanState {
     const viewBeans = context.getState().viewBeans.filter(({ id }) => id !== viewBeanId);
     context.patchState({ viewBeans, currentSubmissionViewBeanId: '' });
   }
-  /** View beans are made of both lists, so whoever changes one of them need not think of this. */
+  /** View beans are made of these lists: when one of them changes, they are outdated without anybody having to say so. */
   @Action([ViewBeans.MarkSubmissionViewBeanCacheAsDirty, AddSentSubmissions, SetUserInterventionOfSubmission, AddDocuments])
   markCacheAsDirty(context: Context) {
     context.patchState({ isDirty: true });

@@ -4,7 +4,7 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { Logger } from '../../core/logging/logger';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 
-/** Failures of the recording that the user has seen the end of already; a support request may carry them. */
+/** Writes failures of the recording into the log that goes along with support requests. It tells the user nothing. */
 @Injectable({ providedIn: 'root' })
 export class CaptureLogService {
   static readonly COMPONENT_NAME = 'CaptureLogService';

@@ -103,7 +103,10 @@ export class CaptureModalsService {
     await element.present();
   }
 
-  /** The page has asked for them, and they come a moment later. Above another page nobody would know what they are for. */
+  /**
+   * The tips for good photographs appear a moment after a page has asked for them. Once that page has closed, nobody
+   * would know what they are for.
+   */
   private withdrawPhotoTips(): void {
     if (this.store.selectSnapshot(EyecatchersState.getEyecatchers).some(({ id }) => id === PHOTO_TIPS)) {
       this.store.dispatch(new DeleteEyecatcher(PHOTO_TIPS));

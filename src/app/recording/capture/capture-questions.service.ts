@@ -56,7 +56,7 @@ export class CaptureQuestionsService {
     this.run.forgetFormerSubmission(this.store.selectSnapshot(SessionState.receiptTypeToRecord) === 'foto');
     const mayLackBankAccount =
       this.contractHandler.canChangeBankAccount() &&
-      // Service requests may be there earlier, and tell nothing of submissions.
+      // Before the submissions have been read, an empty timeline does not say that there are none.
       this.store.selectSnapshot(TimelineViewModelState.submissionsLoadedAtStartup) &&
       this.store.selectSnapshot(TimelineViewModelState.hasEntries) === false;
     if (mayLackBankAccount) {

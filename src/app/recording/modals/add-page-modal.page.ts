@@ -38,7 +38,7 @@ export class AddPageModalPage extends CaptureModalPage<'onNextPageClicked' | 'on
 
   protected readonly name = AddPageModalPage.COMPONENT_NAME;
   protected readonly morePicturesPossible = this.freeSpace.morePicturesPossible;
-  /** It goes with its last page. Another one may be the current one then, but that is not asked about here. */
+  /** The document that is asked about. Nothing once its last page is deleted, even if another document is the current one then. */
   protected readonly receipt = computed(() => (this.currentReceipt()?.id === this.receiptId ? this.currentReceipt() : undefined));
   protected readonly maxPages = computed(() => this.receipt()?.pages.length ?? 0);
   protected readonly lastIndex = computed(() => Math.max(this.maxPages() - 1, 0));

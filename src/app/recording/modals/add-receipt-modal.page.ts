@@ -95,7 +95,7 @@ export class AddReceiptModalPage extends CaptureModalPage<
 
   constructor() {
     super();
-    // They may also have been closed on another page before, which is no answer to this one.
+    // The tips may have been closed on another page before. Only after a tap on this one does that lead to the camera.
     this.photoTips.accepted$
       .pipe(
         filter(() => this.nextReceiptRequested),
@@ -127,7 +127,7 @@ export class AddReceiptModalPage extends CaptureModalPage<
     }
   }
 
-  /** Else the user is told at once, and can still choose a PDF. */
+  /** Without a scanner the user is told so at once, and can still choose a PDF. */
   private canScan(): boolean {
     const isPossible = this.scanner.isAvailable();
     this.hint.set(isPossible ? '' : errorKeys.noScanner);

@@ -7,7 +7,7 @@ function required<T>(value: T): FormControl<T> {
   return new FormControl(value, { nonNullable: true, validators: Validators.required });
 }
 
-/** For each page that asks of the journey. It has all fields, as the store forgets what the form last bound to it lacks. */
+/** For each page that asks about the journey. It has all fields: the store keeps only those of the form that was bound to it last. */
 export function createTravelForm() {
   return new FormGroup({
     kindOfReceipt: required<TravelReceiptData['kindOfReceipt']>(''),

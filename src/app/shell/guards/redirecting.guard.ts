@@ -19,7 +19,7 @@ export abstract class RedirectingGuard implements CanActivate {
     return false;
   }
 
-  /** For pages that follow the entry of the activation code: its page then leaves the way it came. */
+  /** As `leadTo`. Where the user has just entered the activation code, the page of the code moves out the way it came in. */
   protected leadOnTo(route: string): false {
     // The current route is already that of the asked page.
     const isAfterActivation = this.router.url === ENTER_ACTIVATION_CODE_ROUTE_URL;

@@ -99,8 +99,8 @@ export class StartupPageGuard implements CanActivate {
   }
 
   /**
-   * In place of the asked page, and with its say on the history: a maintenance page that was to be replaced must
-   * not stay below, where the back button and the next maintenance would find it with its old words.
+   * Opens another page than the asked one, but replaces the present page in the history just as that one would have:
+   * a maintenance page must not stay there, where the back button and the next maintenance would find it with its old words.
    */
   private async goOnTo(route: string): Promise<false> {
     await this.routingHandler.navigate([route], { replaceUrl: this.router.currentNavigation()?.extras.replaceUrl });

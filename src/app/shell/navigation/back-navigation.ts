@@ -159,7 +159,10 @@ export class BackNavigation {
     return this.store.selectSnapshot(SessionState.userLoggedIn) ? this.toTabPage() : this.navigator.backTo(RoutePaths.LOGIN_ROUTE_URL);
   }
 
-  /** Not while the account is being opened, which nothing takes back. Once it is open, only a consent is left, which is free. */
+  /**
+   * Not while the account is being opened, which cannot be undone. Once it is open, the user may leave the last step
+   * without the consent that it asks for.
+   */
   private leaveRegistration(): unknown {
     if (this.loading.isShown()) {
       return undefined;

@@ -18,7 +18,7 @@ export class KnowledgeOverlayService {
   private readonly modals = inject(CardModalService);
   private readonly calledFrom = inject(CalledFromRoutes);
 
-  /** Each ends its page. The topmost is the last one. */
+  /** One for each open page, which closes with it. The last one belongs to the topmost page. */
   private openPages: AbortController[] = [];
   private isLeaving = false;
 

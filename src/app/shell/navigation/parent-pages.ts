@@ -49,7 +49,7 @@ export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ),
   ...childrenOf(RoutePaths.OVERVIEW_1X1_ROUTE_URL, RoutePaths.DETAIL_1X1_ROUTE_URL),
   ...childrenOf(RoutePaths.MAIN_CONTRACT_ROUTE_URL, RoutePaths.TARIFF_DETAILS_ROUTE_URL),
-  // A page of them has already set the view in which the timeline opens, if that is to change.
+  // Where the timeline is to open in another view than it was left in, these pages have told it so before.
   ...childrenOf(
     RoutePaths.TIMELINE_ROUTE_URL,
     RoutePaths.SERVICE_REQUEST_OVERVIEW_ROUTE_URL,
@@ -57,7 +57,7 @@ export const PARENT_PAGES: Readonly<Record<string, string | undefined>> = {
   ),
   ...childrenOf(RoutePaths.SUBMISSION_OVERVIEW_ROUTE_URL, RoutePaths.SUBMISSION_ERROR_INFORMATION_ROUTE_URL),
   ...childrenOf(RoutePaths.LOGIN_ROUTE_URL, RoutePaths.CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL),
-  // Who has been led there may have forgotten the password, for which the first page has a link.
+  // Whoever does not know the password on this page finds the link for a forgotten one on the first page.
   ...childrenOf(RoutePaths.REGISTER_DEVICE_ROUTE_URL, RoutePaths.ACCOUNT_USER_DATA2_ROUTE_URL),
   ...childrenOf(RoutePaths.REGISTER_USER_ROUTE_URL, ACCOUNT_DATA),
   ...childrenOf(ACCOUNT_DATA, CONSENT_APP),

@@ -46,7 +46,7 @@ const HEALTH_PAGES: readonly string[] = [RoutePaths.HEALTH_ROUTE_URL, RoutePaths
 
 const FIRST_PAGES: readonly string[] = [RoutePaths.LOGIN_ROUTE_URL, RoutePaths.REGISTER_DEVICE_ROUTE_URL];
 
-/** A logout leads to one of these, also from itself. They belong to nobody. */
+/** A logout ends on one of these pages. They show nothing of the person, so none has to be hidden while it runs. */
 const PAGES_AFTER_LOGOUT: readonly string[] = [
   ...FIRST_PAGES,
   RoutePaths.LOGIN_WEBPOSTFACH_ROUTE_URL,

@@ -9,7 +9,7 @@ interface Click {
   control: Element | null;
 }
 
-/** Two taps on the arrows of two pages are meant: the way back sees itself to those that come too early. */
+/** Who taps the back arrow of one page and then that of the next means both. `BackNavigation` ignores a tap that comes too early. */
 const isArrowBack = ({ control }: Click) => control?.getAttribute('aria-label') === 'zurück';
 
 /** A touch reports each tap as a first one, and the same finger comes down at nearly the same place. */
@@ -42,7 +42,7 @@ export function ignoreSecondClicksOnNewPages(document: Document): void {
       event.stopPropagation();
       return;
     }
-    // One that has hit nothing has opened nothing.
+    // A click beside all buttons and links has opened nothing that the next click could hit by mistake.
     if (click.control) {
       last = click;
     }

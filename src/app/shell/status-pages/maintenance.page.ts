@@ -55,7 +55,7 @@ export class MaintenancePage {
 
   protected readonly isAppMaintenance = this.notice()?.type === 'app';
   protected readonly isOtherMaintenance = !!this.notice() && !this.isAppMaintenance;
-  /** The rest of the app may work, so that there is somewhere to return to. */
+  /** Only the page that the user wanted is closed. The rest of the app may work, so there is a page to return to. */
   protected readonly isPageRefused = !this.notice() && !!this.opener?.maintenanceTitle;
   protected readonly isBackendFailure = !this.notice() && !this.isPageRefused && this.reason !== undefined;
   protected readonly words = computed(() => this.chooseWords());
@@ -80,7 +80,7 @@ export class MaintenancePage {
       await this.loading.dismissLoading(true);
     }
     await this.routingHandler.navigate([LOGIN_ROUTE_URL], { replaceUrl: true });
-    // A way that leads back here does not open the page anew.
+    // When the maintenance still holds, the user stays on this page, which is not built anew: it takes over the new words itself.
     const notice = this.store.selectSnapshot(SessionState.getAppMaintenanceCheckResult);
     if (notice?.type === 'app') {
       this.notice.set(notice);
@@ -95,7 +95,7 @@ export class MaintenancePage {
     if (this.opener?.maintenanceTitle) {
       return { title: this.opener.maintenanceTitle, text: this.opener.maintenanceInfoText };
     }
-    // When the content service cannot be reached either, something between here and there is in the way.
+    // When the content service cannot be reached either, a firewall may be in the way.
     const isBlocked = this.isBackendFailure && !this.hasNews();
     const title = this.texts.getText(isBlocked ? 'maintenancePage.pageTitleMaintenanceOrFirewall' : 'maintenancePage.pageTitleMaintenance');
     const text = this.texts.getText(isBlocked ? 'maintenancePage.infoTextMaintenanceOrFirewall' : 'maintenancePage.infoTextMaintenance');

@@ -81,7 +81,7 @@ export class StartupErrorPage implements ViewWillEnter {
     }
     const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn);
     await this.routingHandler.navigate([isLoggedIn ? HOME_ROUTE_URL : LOGIN_ROUTE_URL], { replaceUrl: true });
-    // A way that leads back here does not open the page anew.
+    // When the version is refused now, the user stays on this page, which is not built anew: it takes over the new reason itself.
     if (this.store.selectSnapshot(SessionState.versionNotSupportedError)) {
       this.reason.set({ versionNotSupported: true });
     }

@@ -48,7 +48,7 @@ export class TimelineListService {
   private showing?: AfterRenderRef;
 
   constructor() {
-    // The next page would find its list hidden.
+    // The store remembers that the list is hidden. A page that is left meanwhile would hand that on to the next one.
     this.destroyRef.onDestroy(() => this.showing && this.show());
   }
 

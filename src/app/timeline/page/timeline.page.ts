@@ -159,7 +159,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     this.readFailedListsAgain();
     this.scrollToFirstElementOnStartup();
     if (!this.startView) {
-      // The page is there as it was left. What a detail page has said of it is for a new one.
+      // The page is there as the user left it. The view that a detail page has set is for a timeline that is built anew.
       this.store.dispatch(new SetPostboxInfoActionAtStartup());
     }
   }
@@ -294,7 +294,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     }
   }
 
-  /** Without tabs there would be no way back to the outbox. */
+  /** Not without tabs: there would be no way back to the outbox. */
   private scrollToFirstDocument(): void {
     if (this.hasTabs()) {
       this.postboxFilterChanged('input');

@@ -154,7 +154,7 @@ export class FaqPage implements ViewWillEnter {
       this.store.dispatch(new SetSelectedSupportTopic(this.topic)); // a page above this one may have chosen another
     }
     const hasForm = this.store.selectSnapshot(SessionState.hasContactForm);
-    this.startStep(); // Who goes on needs no word about missing answers.
+    this.startStep(); // Ends the reading of the questions: whoever goes on needs no message about missing answers.
     if (!this.calledFromMenu()) {
       await this.routingHandler.setContactPageCalledFromRoute();
       const page = hasForm ? RoutePaths.SUPPORT_CONTACT_FORM_ROUTE_URL : RoutePaths.SUPPORT_CONTACT_ROUTE_URL;

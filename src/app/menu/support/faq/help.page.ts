@@ -73,7 +73,7 @@ export class HelpPage implements ViewWillEnter {
       this.supportTopic.select(faqTopic);
       await this.routingHandler.setFaqPageCalledFromRoute();
     }
-    // From there the user may go on to the contact form, which forgets the other two when it is closed.
+    // From there the user may go on to the contact form. When that closes it forgets the route set above, but not this one.
     await this.routingHandler.setMenuPageCalledFromRoute();
     await this.routingHandler.navigate([navigateTo], { replaceUrl: true });
   }

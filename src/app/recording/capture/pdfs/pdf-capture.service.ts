@@ -11,7 +11,7 @@ import { CaptureModalsService } from '../capture-modals.service';
 import { CaptureRunService } from '../capture-run.service';
 import { ChooseFileHandlerService } from './choose-file-handler.service';
 
-/** Who cancels the choice knows it. */
+/** By the reason of the failure. Whoever has cancelled the choice needs no message, so that reason has none. */
 const TEXTS_OF_FAILURES: Partial<Record<string, string>> = {
   file_too_large: TEXTS.errorPdfTooLarge,
   file_not_found_in_directory: TEXTS.errorPdfNotReadableInDirectory,

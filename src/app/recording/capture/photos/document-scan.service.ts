@@ -86,7 +86,7 @@ export class DocumentScanService {
     return owner() === photographer ? { croppingResult: filtered, additionalInfo: '' } : CANCELLED;
   }
 
-  /** Some photographs are worth a second look. */
+  /** Tells the user what the scanner finds wrong with the photograph, such as too little light. */
   private handleCroppingResult({ page }: CroppingResult): void {
     const notice = page && this.texts.getText(computedTextKey('croppingResult', page.detectionResult));
     if (notice) {

@@ -10,7 +10,7 @@ import { UserState } from '../../../core/user-state/user.state';
 import { SignedInPageGuard } from './signed-in-page.guard';
 
 export interface Access {
-  /** Not every navigation names one. */
+  /** Without it the page stays closed. Nothing when the navigation does not say what the page is wanted for. */
   feature: FeatureName | undefined;
   /** Where the way leads while the feature is off. */
   withoutFeature: string;
@@ -51,7 +51,7 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
     if (this.store.selectSnapshot(UserState.allContractsExpired)) {
       return this.alert(TEXTS.contract.allContractsExpiredLonger);
     }
-    // After a failure nobody has to wait for the next try.
+    // They may be missing because the last attempt to read them has failed: the next one begins at once.
     this.store.dispatch(new LoadContracts());
     return this.alert(TEXTS.contract.notLoadedYet);
   }
