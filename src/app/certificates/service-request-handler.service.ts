@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { withTimeLimit } from '../backend/frame/with-time-limit';
+import { answerInTime } from '../backend/frame/answer-in-time';
 import { ServiceRequestAdapterService } from '../backend/submission/service-request-adapter.service';
 import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
@@ -101,7 +101,7 @@ export class ServiceRequestHandlerService {
 
   private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult> {
     try {
-      const { status } = await answerDuring(visit, this.adapter.createServiceRequestForTenant(request).pipe(withTimeLimit(LONGEST_TIME)));
+      const { status } = await answerDuring(visit, answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_TIME));
       return status === ALREADY_REQUESTED ? null : true;
     } catch (error) {
       this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);

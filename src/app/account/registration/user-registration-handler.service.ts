@@ -1,14 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Observable, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { CustomerConsent } from '../../backend/consents/consent.model';
 import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-consent-adapter.service';
 import { UserAccountAdapterServiceProtectedService } from '../../backend/customer/user-account-adapter-protected.service';
 import { UserAccountAdapterServicePublicService } from '../../backend/customer/user-account-adapter-public.service';
 import { UserAccountCreationRequest } from '../../backend/customer/user-account.model';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
@@ -26,10 +26,6 @@ const HAS_ACCOUNT = 'CUSTOMER_002';
 function hasAccountAlready(failure: unknown): boolean {
   const { errorCode } = failure as { errorCode?: string };
   return errorCode === HAS_ACCOUNT || (failure instanceof HttpErrorResponse && failure.error?.ErrorCode === HAS_ACCOUNT);
-}
-
-function answerInTime<Answer>(call: Observable<Answer>): Promise<Answer> {
-  return firstValueFrom(call.pipe(withTimeLimit()));
 }
 
 /** Opens accounts, with what the customer has entered in the steps before. Failures reach the pages as they are. */

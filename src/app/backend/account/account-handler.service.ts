@@ -29,7 +29,7 @@ import { HealthContract } from '../contracts/contracts.model';
 import { PartnerHandlerService } from '../contracts/partner-handler.service';
 import { CustomerUser } from '../customer/customer.model';
 import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';
-import { withTimeLimit } from '../frame/with-time-limit';
+import { answerInTime } from '../frame/answer-in-time';
 import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
 import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
@@ -98,7 +98,7 @@ export class AccountHandlerService {
   async getUserData(): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      const user = await firstValueFrom(this.userAccount.getUserForTennant().pipe(withTimeLimit()));
+      const user = await answerInTime(this.userAccount.getUserForTennant());
       if (visit.isCurrent()) {
         this.setNameOfUser(user);
         this.storeUserData(user);
@@ -343,7 +343,7 @@ export class AccountHandlerService {
     try {
       const email = this.store.selectSnapshot(AppState.eMail);
       const change = this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email });
-      await firstValueFrom(change.pipe(withTimeLimit()));
+      await answerInTime(change);
     } catch (error) {
       this.log('Error while changing the deletion of the account', error);
       if ((await this.isMarkedForDeletion()) !== markForDeletion) {
@@ -360,7 +360,7 @@ export class AccountHandlerService {
   /** When the answer to a change was lost, only the insurer knows what holds. Nothing when that cannot be read either. */
   private async isMarkedForDeletion(): Promise<boolean | undefined> {
     try {
-      return !!(await firstValueFrom(this.userAccount.getUserForTennant().pipe(withTimeLimit()))).dateOfAccountDeletion;
+      return !!(await answerInTime(this.userAccount.getUserForTennant())).dateOfAccountDeletion;
     } catch {
       return undefined;
     }

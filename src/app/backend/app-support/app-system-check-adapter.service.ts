@@ -1,8 +1,7 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { SetAppSystemCheckResult } from '../../core/session-state/session.actions';
+import { answerInTime } from '../frame/answer-in-time';
 import { RestAdapter } from '../frame/rest-adapter';
-import { withTimeLimit } from '../frame/with-time-limit';
 import { AppSystemCheckClient } from './app-support.clients';
 import { AppSystemCheckResult } from './app-support.model';
 
@@ -18,7 +17,7 @@ export class AppSystemCheckAdapterService extends RestAdapter<AppSystemCheckClie
   /** Keeps whatever the backend says; the caller decides what a code other than "UP" means. */
   async performSystemCheck(): Promise<AppSystemCheckResult> {
     const check = this.call('performSystemCheckUsingGET', tenant => this.client.performSystemCheckUsingGET(tenant));
-    const result = await firstValueFrom(check.pipe(withTimeLimit()));
+    const result = await answerInTime(check);
     this.store.dispatch(new SetAppSystemCheckResult(result));
     return result;
   }

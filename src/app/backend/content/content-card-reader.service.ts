@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { withTimeLimit } from '../frame/with-time-limit';
+import { answerInTime } from '../frame/answer-in-time';
 import { CmsReaderAdapterService } from './cms-reader-adapter.service';
 import { CmsTextToContentcardPipe } from './cms-text-to-contentcard.pipe';
 import { CmsArticleResponse, ContentCard, ContentCardCollection } from './content.model';
@@ -25,7 +25,7 @@ export class ContentCardReaderService {
 
   /** Nothing when there is no such collection. Fails when it cannot be read, or not in time. */
   async readCollection(path: string): Promise<ContentCardCollection | undefined> {
-    const answer = await firstValueFrom(this.reader.getCollectionContent(path).pipe(withTimeLimit()));
+    const answer = await answerInTime(this.reader.getCollectionContent(path));
     const collection = answer?.data?.content?.inetCollectionByPath;
     return collection ? this.contentCards.transformCollection(collection) : undefined;
   }

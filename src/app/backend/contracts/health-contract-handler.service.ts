@@ -15,7 +15,7 @@ import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { ResetSelectContractNumberDataForm } from '../../recording/contract-choice/select-contract-number.actions';
 import { PartnerName } from '../customer/partner.model';
-import { withTimeLimit } from '../frame/with-time-limit';
+import { answerInTime } from '../frame/answer-in-time';
 import { RequestTypeIds } from '../submission/service-request.model';
 import { HealthContract, InsuredParty, PartnerAddress, ReducedPerson } from './contracts.model';
 import { HealthContractAdapterPrivateService } from './health-contract-adapter.service';
@@ -144,7 +144,7 @@ export class HealthContractHandlerService {
       this.store.dispatch(new User.SetHealthContractsLoadingStarted());
     }
     const { changes } = this;
-    const contracts = await firstValueFrom(this.contractAdapter.getAllContracts().pipe(withTimeLimit()));
+    const contracts = await answerInTime(this.contractAdapter.getAllContracts());
     if (visit.isCurrent()) {
       this.takeOver(contracts);
       this.changesInList = changes;
@@ -205,9 +205,7 @@ export class HealthContractHandlerService {
   async readAdditionalHealthContractDataForContract(contractNumber: string, personNumbers: number[]): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      const premiums = await firstValueFrom(
-        this.contractAdapter.getAllContractDetails(contractNumber, personNumbers).pipe(withTimeLimit()),
-      );
+      const premiums = await answerInTime(this.contractAdapter.getAllContractDetails(contractNumber, personNumbers));
       if (visit.isCurrent()) {
         this.store.dispatch(new User.UpdateHealthContractsData(contractNumber, premiums));
       }

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { ContractDataAdapterServicePrivateService } from '../customer/contract-data-adapter.service';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from '../customer/partner.model';
-import { withTimeLimit } from '../frame/with-time-limit';
+import { answerInTime } from '../frame/answer-in-time';
 import { PartnerAddress } from './contracts.model';
 
 /** A person on a contract as the insurer's partner data know him or her. */
@@ -28,27 +27,27 @@ export class PartnerHandlerService {
   private readonly contractData = inject(ContractDataAdapterServicePrivateService);
 
   getName({ contractId, role, personNumber }: PartnerKey): Promise<PartnerName> {
-    return firstValueFrom(this.contractData.getNamesForContractForTennant(contractId, role, personNumber).pipe(withTimeLimit()));
+    return answerInTime(this.contractData.getNamesForContractForTennant(contractId, role, personNumber));
   }
 
   getAddress({ contractId, role, personNumber }: PartnerKey): Promise<PartnerAddress> {
-    return firstValueFrom(this.contractData.getAddressForContractForTennant(contractId, role, personNumber).pipe(withTimeLimit()));
+    return answerInTime(this.contractData.getAddressForContractForTennant(contractId, role, personNumber));
   }
 
   /** Nothing when the insurer has nothing to say. */
   checkAddress(address: PartnerAddress): Promise<AddressCheckResult | undefined> {
-    return firstValueFrom(this.contractData.checkAddressForTennant(address).pipe(withTimeLimit()));
+    return answerInTime(this.contractData.checkAddressForTennant(address));
   }
 
   /** `name` is that of the person who moves, as the app shows it. */
   async changeAddress(address: PartnerAddress, { contractId, role, personNumber }: PartnerKey, name: string): Promise<void> {
     const call = this.contractData.changeAddressForContractForTennant(address, role, contractId, personNumber, name);
-    await firstValueFrom(call.pipe(withTimeLimit()));
+    await answerInTime(call);
   }
 
   async changeName(newName: NewPartnerName, { contractId, role, personNumber }: PartnerKey): Promise<void> {
     const call = this.contractData.changeNamesForContractForTennant(newName, role, contractId, personNumber);
-    await firstValueFrom(call.pipe(withTimeLimit()));
+    await answerInTime(call);
   }
 
   /** "Dr. Anna von Berg" */

@@ -3,7 +3,7 @@ import { Actions, Store, ofActionSuccessful } from '@ngxs/store';
 import { NEVER, Observable, combineLatest, filter, firstValueFrom, from, fromEvent, merge, takeUntil } from 'rxjs';
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { CustomerAdapterServiceProtectedService } from '../../backend/customer/customer-adapter.service';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { IdmAdapterService } from '../../backend/gateway/idm-adapter.service';
 import { IdmOAuthResponse } from '../../backend/gateway/idm.model';
 import { SetElectronicHealthRecordStatus } from '../../core/app-state/app.actions';
@@ -73,8 +73,8 @@ export class EgaHandlerService {
   }
 
   async readElectronicHealthRecordStatus(): Promise<void> {
-    const call = this.customers.getElectronicHealthRecordStatusForTennant().pipe(withTimeLimit());
-    const status = await answerDuring(this.dataOwner.startVisit(), call);
+    const visit = this.dataOwner.startVisit();
+    const status = await answerDuring(visit, answerInTime(this.customers.getElectronicHealthRecordStatusForTennant()));
     if (!status) {
       throw new Error('The status of the health record is missing');
     }
@@ -117,7 +117,7 @@ export class EgaHandlerService {
   async getAuthorizationCode(oAuthIdToken: string, visit = this.dataOwner.startVisit(), left?: Observable<unknown>): Promise<string> {
     const eHealthRecordAccountExists = this.store.selectSnapshot(AppState.isEgaRegistered);
     const input = { oauth_id_token: oAuthIdToken, eHealthRecordAccountExists };
-    const answer = await answerDuring(visit, from(this.gateway.initializeOAuth(input, left)));
+    const answer = await answerDuring(visit, this.gateway.initializeOAuth(input, left));
     const code = answer?.code ?? (await this.gateway.consentOAuth(createConsentForm(answer)))?.code;
     if (!code) {
       throw new Error('The gateway has given no code for the health record');
@@ -182,8 +182,8 @@ export class EgaHandlerService {
   }
 
   private async signInToRecord(visit: Visit, left: Observable<unknown>): Promise<{ code: string; oAuthIdToken: string }> {
-    const oAuthIdToken = await answerDuring(visit, from(this.createOAuthIdToken()));
-    const code = await answerDuring(visit, from(this.getAuthorizationCode(oAuthIdToken, visit, left)));
+    const oAuthIdToken = await answerDuring(visit, this.createOAuthIdToken());
+    const code = await answerDuring(visit, this.getAuthorizationCode(oAuthIdToken, visit, left));
     return { code, oAuthIdToken };
   }
 

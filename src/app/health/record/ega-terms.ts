@@ -1,8 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { firstValueFrom, from } from 'rxjs';
 import { ConsentTextReaderService } from '../../backend/content/consent-text-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { Logger } from '../../core/logging/logger';
 
 const TERMS = 'stoerer/ega-consent1';
@@ -24,7 +23,7 @@ export class EgaTerms {
     this.hasFailed.set(false);
     try {
       const texts = Promise.all([this.reader.load(TERMS), this.reader.load(REVOCATION)]);
-      const [terms, revocation] = await firstValueFrom(from(texts).pipe(withTimeLimit()));
+      const [terms, revocation] = await answerInTime(texts);
       this.articles.set({ terms, revocation });
     } catch (error) {
       this.logger.log(EgaTerms.COMPONENT_NAME, 'The terms could not be read', error);

@@ -8,7 +8,7 @@ import { NpsConsentAdapterServiceProtected } from '../../backend/consents/nps-co
 import { PostboxConsentAdapterServicePrivate } from '../../backend/consents/postbox-consent-adapter.service';
 import { HealthContract } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { AppState } from '../../core/app-state/app.state';
 import { once } from '../../core/common/once';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -147,7 +147,7 @@ export class AgreementHandlerService {
   }
 
   async getDseAgreementNeeded(): Promise<boolean> {
-    return (await firstValueFrom(this.dseConsent.getDseAgreement().pipe(withTimeLimit()))).consentDseNeeded;
+    return (await answerInTime(this.dseConsent.getDseAgreement())).consentDseNeeded;
   }
 
   checkForDsePermission(contracts: HealthContract[] | undefined): boolean {
@@ -227,7 +227,7 @@ export class AgreementHandlerService {
   private async change(request: Observable<unknown>, ...actions: object[]): Promise<void> {
     const visit = this.dataOwner.startVisit();
     try {
-      await firstValueFrom(request.pipe(withTimeLimit()));
+      await answerInTime(request);
     } catch (error) {
       this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consent could not be changed', error);
       throw error;

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { firstValueFrom, from } from 'rxjs';
 import { PresetConsentInForm } from '../../account/activation/account-activation.actions';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
@@ -47,7 +46,7 @@ export class ConsentChangesService {
   private async readAgain(step: AbortSignal, mark: string, read: () => Promise<void>): Promise<void> {
     this.toaster.closeActiveToast(); // the failure of the login's attempt
     // An answer that comes later still counts.
-    await this.loadingStep.loadAndShow(mark, () => firstValueFrom(from(read()).pipe(withTimeLimit())), undefined, { signal: step });
+    await this.loadingStep.loadAndShow(mark, () => answerInTime(read()), undefined, { signal: step });
   }
 
   /** While the account is to be deleted the insurer takes no consent to the postbox. The user has been told then. */

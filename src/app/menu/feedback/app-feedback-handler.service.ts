@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
 import { AppFeedbackAdapterService } from '../../backend/app-support/app-feedback-adapter.service';
 import { AppFeedback } from '../../backend/app-support/app-support.model';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { AppState } from '../../core/app-state/app.state';
 import { UserState } from '../../core/user-state/user.state';
 import { AppSupportRequestHandlerService } from '../support/app-support-request-handler.service';
@@ -18,7 +17,7 @@ export class AppFeedbackHandlerService {
 
   async sendAppFeedback(withClientData: boolean): Promise<void> {
     const feedback = await this.createAppFeedback(withClientData);
-    await firstValueFrom(this.adapter.createAppFeedback(feedback).pipe(withTimeLimit()));
+    await answerInTime(this.adapter.createAppFeedback(feedback));
   }
 
   /** Nothing in it tells who has written it, unless that person may be contacted. */

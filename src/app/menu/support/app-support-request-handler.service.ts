@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
 import { AppSupportRequestAdapterService } from '../../backend/app-support/app-support-request-adapter.service';
 import { AdditionalClientData, AppClientConfiguration, AppSupportRequest } from '../../backend/app-support/app-support.model';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { AppState } from '../../core/app-state/app.state';
 import { LogsState } from '../../core/logs/logs.state';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
@@ -32,7 +31,7 @@ export class AppSupportRequestHandlerService {
   }
 
   private send(request: AppSupportRequest): Promise<unknown> {
-    return firstValueFrom(this.adapter.createAppSupportRequest(request).pipe(withTimeLimit(LONGEST_TIME)));
+    return answerInTime(this.adapter.createAppSupportRequest(request), LONGEST_TIME);
   }
 
   async createAppSupportRequestData(withClientData: boolean, withLogs: boolean): Promise<AppSupportRequest> {

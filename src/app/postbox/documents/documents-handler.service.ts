@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { TariffDocument } from '../../backend/contracts/contracts.model';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { DocumentMetaData } from '../../backend/documents/document.model';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -264,7 +264,7 @@ export class DocumentsHandlerService {
 
   private async urlExists(url: string): Promise<boolean> {
     try {
-      await firstValueFrom(this.http.head(url, { responseType: 'text' }).pipe(withTimeLimit()));
+      await answerInTime(this.http.head(url, { responseType: 'text' }));
       return true;
     } catch (error) {
       this.logger.log(DocumentsHandlerService.COMPONENT_NAME, 'Document was not found', url, error);
@@ -279,7 +279,7 @@ export class DocumentsHandlerService {
   }
 
   private async openDocumentFromURL(url: string, signal?: AbortSignal): Promise<void> {
-    const read = () => firstValueFrom(this.http.get(url, { responseType: 'blob' }).pipe(withTimeLimit(LONGEST_DOWNLOAD)));
+    const read = () => answerInTime(this.http.get(url, { responseType: 'blob' }), LONGEST_DOWNLOAD);
     await this.viewer.loadAndShow(' (8)', read, url.slice(url.lastIndexOf('/') + 1), signal);
   }
 }

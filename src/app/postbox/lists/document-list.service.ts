@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, Store } from '@ngxs/store';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -61,7 +61,7 @@ export class DocumentListService {
     clearTimeout(this.nextAttempt);
     this.store.dispatch(new SetListFailed('documents', false));
     try {
-      const documents = await answerDuring(visit, this.adapter.readCustomerDocuments().pipe(withTimeLimit()));
+      const documents = await answerDuring(visit, answerInTime(this.adapter.readCustomerDocuments()));
       // An answer that a later one has overtaken would show letters as unread again.
       if (read > this.lastAnswered) {
         this.lastAnswered = read;

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
 import { Observable, combineLatest, filter, firstValueFrom, switchMap } from 'rxjs';
-import { withTimeLimit } from '../../backend/frame/with-time-limit';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
@@ -82,7 +82,7 @@ export class SentListReader<Entry> {
   private async readOnce(visit: Visit): Promise<void> {
     this.store.dispatch(new SetListFailed(this.list.name, false));
     try {
-      const entries = await answerDuring(visit, this.list.read().pipe(withTimeLimit()));
+      const entries = await answerDuring(visit, answerInTime(this.list.read()));
       this.store.dispatch(new this.list.replace([...entries].reverse()));
       if (!this.store.selectSnapshot(this.list.loadedAtStartup)) {
         this.store.dispatch(new this.list.setLoadedAtStartup());
