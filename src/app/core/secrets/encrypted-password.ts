@@ -8,30 +8,30 @@ const ALGORITHM = 'AES-CBC';
 
 /** 256 bits as Base64 text. */
 export function createPasswordKey(): string {
-  return toBase64(crypto.getRandomValues(new Uint8Array(32)));
+  return bytesToBase64(crypto.getRandomValues(new Uint8Array(32)));
 }
 
 export async function encryptPassword(password: string, key: string): Promise<string> {
   const iv = crypto.getRandomValues(new Uint8Array(16));
   const cipher = await crypto.subtle.encrypt({ name: ALGORITHM, iv }, await importKey(key), new TextEncoder().encode(password));
-  return JSON.stringify({ cipher: toBase64(new Uint8Array(cipher)), iv: toBase64(iv) } satisfies EncryptedPasswordRecord);
+  return JSON.stringify({ cipher: bytesToBase64(new Uint8Array(cipher)), iv: bytesToBase64(iv) } satisfies EncryptedPasswordRecord);
 }
 
 /** Fails when the record is damaged or belongs to another key. */
 export async function decryptPassword(record: string, key: string): Promise<string> {
   const { cipher, iv }: EncryptedPasswordRecord = JSON.parse(record);
-  const password = await crypto.subtle.decrypt({ name: ALGORITHM, iv: fromBase64(iv) }, await importKey(key), fromBase64(cipher));
+  const password = await crypto.subtle.decrypt({ name: ALGORITHM, iv: base64ToBytes(iv) }, await importKey(key), base64ToBytes(cipher));
   return new TextDecoder('utf-8', { fatal: true }).decode(password);
 }
 
 function importKey(key: string): Promise<CryptoKey> {
-  return crypto.subtle.importKey('raw', fromBase64(key), ALGORITHM, false, ['encrypt', 'decrypt']);
+  return crypto.subtle.importKey('raw', base64ToBytes(key), ALGORITHM, false, ['encrypt', 'decrypt']);
 }
 
-function toBase64(bytes: Uint8Array): string {
+function bytesToBase64(bytes: Uint8Array): string {
   return btoa(String.fromCharCode(...bytes));
 }
 
-function fromBase64(text: string): Uint8Array<ArrayBuffer> {
+function base64ToBytes(text: string): Uint8Array<ArrayBuffer> {
   return Uint8Array.from(atob(text), character => character.charCodeAt(0));
 }
