@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngxs/store';
 import { distinctUntilChanged, filter } from 'rxjs';
 import { isDefined } from '../../core/common/helpers';
-import { UnsentReceipt, UnsentSubmission, isComplete } from '../../submission/unsent/unsent-submission.model';
+import { UnsentSubmission, describeContent } from '../../submission/unsent/unsent-submission.model';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
 import { ExpandableComponent } from '../../ui/expandable/expandable.component';
 import { UnsentReceiptContentComponent } from './unsent-receipt-content.component';
@@ -106,9 +106,4 @@ export class UnsentSubmissionComponent {
       this.expandedReceipt.set(this.keepReceiptOpenAfterManipulation ? keptId : lastId);
     }
   }
-}
-
-/** Stays the same when only a size was measured late, or a reference was renewed. */
-export function describeContent(receipts: UnsentReceipt[]): string {
-  return receipts.map(receipt => `${receipt.id} ${receipt.pages.length} ${isComplete(receipt)}`).join();
 }

@@ -76,6 +76,11 @@ export function isComplete({ type, pages, eACode, ePCode, pdf }: UnsentReceipt):
   }
 }
 
+/** Stays the same when only a size was measured late, or a reference was renewed. */
+export function describeContent(receipts: UnsentReceipt[]): string {
+  return receipts.map(receipt => `${receipt.id} ${receipt.pages.length} ${isComplete(receipt)}`).join();
+}
+
 export function countPages({ type, pages, pdf }: UnsentReceipt): number {
   return type === 'PDF' ? (pdf?.numberOfPages ?? 0) : pages.length;
 }
