@@ -55,7 +55,7 @@ export abstract class RestClient {
 
   protected operation<Parameters extends unknown[], Answer = unknown>(description: OperationDescription): Operation<Parameters, Answer> {
     const names = description.parameters.map(name => name.replace('?', ''));
-    return (...args: unknown[]): Observable<any> => {
+    const call = (...args: unknown[]): Observable<unknown> => {
       const values: Values = Object.fromEntries(names.map((name, index) => [name, args[index]]));
       const [observe = 'body', reportProgress = false] = args.slice(names.length);
       this.checkRequired(description, values);
@@ -71,6 +71,8 @@ export abstract class RestClient {
       });
       return description.isList && observe === 'body' ? answer.pipe(tap(body => checkList(body, url))) : answer;
     };
+    // The type of an answer is what the insurer promises. Only lists are checked.
+    return call as Operation<Parameters, Answer>;
   }
 
   private checkRequired({ name, parameters }: OperationDescription, values: Values): void {

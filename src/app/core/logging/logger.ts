@@ -37,7 +37,7 @@ export class Logger {
     const levelKey = this.baseConfig.stageConfigLogLevelKey;
     if (!this.config && levelKey && this.stageConfig) {
       const settings = await this.stageConfig.getSettings();
-      const logLevel = levelKey.split('.').reduce<any>((value, part) => value[part], settings);
+      const logLevel = levelKey.split('.').reduce<unknown>((value, part) => (value as Record<string, unknown>)[part], settings);
       this.config = { ...this.baseConfig, logLevel: typeof logLevel === 'number' ? logLevel : LogLevel.none };
     }
     return (this.config ??= this.baseConfig);

@@ -18,9 +18,11 @@ export interface ScanAnswer {
 }
 
 interface Waiting {
-  resolve: (result: any) => void;
+  resolve: (result: unknown) => void;
   reject: (error: Error) => void;
 }
+
+type Result<Name extends keyof ScanOperations> = Awaited<ReturnType<ScanOperations[Name]>>;
 
 /** Hands the work on pictures to a worker, so that the screen never stands still. */
 export class ScanWorkerClient implements ScanOperations {
@@ -48,11 +50,11 @@ export class ScanWorkerClient implements ScanOperations {
     return this.order('writePdf', pages);
   }
 
-  private order<Result>(operation: keyof ScanOperations, ...values: unknown[]): Promise<Result> {
+  private order<Name extends keyof ScanOperations>(operation: Name, ...values: Parameters<ScanOperations[Name]>): Promise<Result<Name>> {
     const id = ++this.lastId;
     const worker = (this.worker ??= this.start());
     return new Promise((resolve, reject) => {
-      this.waiting.set(id, { resolve, reject });
+      this.waiting.set(id, { resolve: result => resolve(result as Result<Name>), reject });
       const order: ScanOrder = { id, operation, values };
       worker.postMessage(
         order,
