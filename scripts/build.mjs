@@ -36,6 +36,8 @@ export function openPolicy(html, settings) {
 /** What a visitor of the web mailbox sees first, and what starts behind it. */
 const FIRST_PAGE = 'src/app/account/web-login/login-webpostfach.page.ts';
 const BEHIND_FIRST_PAGE = 'src/app/app.feature-services.ts';
+/** Also where `node_modules` is a link to another folder. */
+const FRAMEWORK = /(^|\/)node_modules\/@ionic\/core\//;
 
 /**
  * The app would ask for these files only once it runs. They come beside it instead: those of the first page at once, and
@@ -59,7 +61,11 @@ function preloads(folder) {
     }
     return [...files];
   };
-  const ofFramework = scripts.filter(file => sourcesOf(file).every(source => source.startsWith('node_modules/@ionic/core/')));
+  // Some of them have no source of their own: they only hand on what lies in another file.
+  const ofFramework = scripts.filter(file => sourcesOf(file).every(source => FRAMEWORK.test(source)));
+  if (ofFramework.every(file => sourcesOf(file).length === 0)) {
+    throw new Error('The files of the component framework are not in the build');
+  }
 
   const firstPage = filesFor(FIRST_PAGE);
   const all = new Set([...firstPage, ...filesFor(BEHIND_FIRST_PAGE), ...ofFramework]);
