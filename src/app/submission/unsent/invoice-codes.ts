@@ -1,7 +1,20 @@
+import { TEXTS } from '../../core/texts/text-table';
+
 /* The two codes on a clearing centre's invoice begin with "eA" and "eP"; the third character is the version. */
 
 export const isEACode = (code: string) => code.startsWith('eA');
 export const isEPCode = (code: string) => code.startsWith('eP');
+
+/** Why a document that has these codes does not take this one, in words for the user. Nothing when it does. */
+export function findCodeFault(code: string, { eACode, ePCode }: { eACode?: string; ePCode?: string } = {}): string | undefined {
+  if (isEACode(code)) {
+    return eACode && TEXTS.recordSubmission.duplicateEACode;
+  }
+  if (isEPCode(code)) {
+    return ePCode && TEXTS.recordSubmission.duplicateEPCode;
+  }
+  return TEXTS.recordSubmission.wrongCode;
+}
 
 /** Empty when this version holds none. */
 export function getEAInvoiceNumber(code: string | undefined): string {

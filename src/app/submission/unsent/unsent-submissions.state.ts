@@ -5,20 +5,16 @@ import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
 import { RenameDataOwner, SetDataOwner } from '../../core/app-state/app.actions';
 import { isDefined, stripTags } from '../../core/common/helpers';
 import { IdGeneratorService } from '../../core/common/id-generator.service';
-import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { PersistenceService } from '../../core/storage/persistence.service';
-import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TEXTS } from '../../core/texts/text-table';
-import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetCurrentProcessStep } from '../../recording/record-submission.actions';
-import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
 import { sortRecordings } from '../stored-papers';
-import { getEAInvoiceNumber, getEPInvoiceNumber, isEACode, isEPCode } from './invoice-codes';
+import { findCodeFault, getEAInvoiceNumber, getEPInvoiceNumber, isEACode } from './invoice-codes';
 import { PageReferencesService } from './page-references.service';
 import * as Limits from './submission-limits';
+import { SubmissionSizeService } from './submission-size.service';
 import {
   Recording,
   UnsentReceipt,
@@ -33,8 +29,6 @@ import * as Unsent from './unsent-submissions.actions';
 type Context = StateContext<UnsentSubmissionsStateModel>;
 
 export const UNSENT_SUBMISSIONS_KEY = 'unsentSubmissions';
-/** A TIFF is sent as Base64 text. */
-const GROWTH_IN_BASE64 = 1.33;
 
 /** The submission that the user is recording. It is stored after every change, so that nothing is lost with the app. */
 @State<UnsentSubmissionsStateModel>({ name: UNSENT_SUBMISSIONS_KEY, defaults: {} })
@@ -42,7 +36,6 @@ const GROWTH_IN_BASE64 = 1.33;
 export class UnsentSubmissionsState {
   static readonly COMPONENT_NAME = 'UnsentSubmissionsState';
 
-  private readonly logger = inject(Logger);
   private readonly injector = inject(Injector);
   private readonly idGenerator = inject(IdGeneratorService);
   private readonly persistence = inject(PersistenceService);
@@ -209,20 +202,12 @@ export class UnsentSubmissionsState {
   }
 
   @Action(Unsent.AddCodeToBarcodeReceipt) addCode(context: Context, { code, receipt }: Unsent.AddCodeToBarcodeReceipt) {
-    const present = this.presentReceipt(context, receipt);
-    if (!isEACode(code) && !isEPCode(code)) {
-      this.showError(context, TEXTS.recordSubmission.wrongCode);
-    } else if (isEACode(code) && present?.eACode) {
-      this.showError(context, TEXTS.recordSubmission.duplicateEACode);
-    } else if (isEPCode(code) && present?.ePCode) {
-      this.showError(context, TEXTS.recordSubmission.duplicateEPCode);
-    } else {
-      const values = isEACode(code)
-        ? { eACode: code, barcodeInvoiceNumber: getEAInvoiceNumber(code) }
-        : { ePCode: code, barcodeInvoiceNumber: getEPInvoiceNumber(code) };
-      return this.changeReceipt(context, receipt, former => ({ ...values, size: codeLength({ ...former, ...values }) }));
+    const fault = findCodeFault(code, this.presentReceipt(context, receipt));
+    if (fault) {
+      this.showError(context, fault);
     }
-    return this.changeReceipt(context, receipt, former => ({ size: codeLength(former) }));
+    const values = fault ? {} : valuesOfCode(code);
+    return this.changeReceipt(context, receipt, former => ({ ...values, size: codeLength({ ...former, ...values }) }));
   }
 
   @Action(Unsent.AddPdfToPdfReceipt) addPdf(context: Context, { pdf, receipt, additionalPageInfo }: Unsent.AddPdfToPdfReceipt) {
@@ -247,13 +232,11 @@ export class UnsentSubmissionsState {
 
   @Action(Unsent.IncrementPicturesCountOfCurrentSubmission)
   incrementPicturesCount(context: Context, { count }: Unsent.IncrementPicturesCountOfCurrentSubmission) {
-    patchSubmission(context, ({ picturesCount }) => ({ picturesCount: picturesCount + count }));
+    patchSubmission(context, submission => changeCount(submission, count));
   }
   @Action(Unsent.DecrementPicturesCountOfCurrentSubmission)
   decrementPicturesCount(context: Context, { count }: Unsent.DecrementPicturesCountOfCurrentSubmission) {
-    patchSubmission(context, ({ picturesCount }) =>
-      count > 0 && picturesCount >= count ? { picturesCount: picturesCount - count } : undefined,
-    );
+    patchSubmission(context, submission => changeCount(submission, -Math.max(count, 0)));
   }
   @Action(Unsent.SetSizeOfCurrentSubmission) setSize(context: Context, { size }: Unsent.SetSizeOfCurrentSubmission) {
     return this.changeSubmission(context, () => ({ size }));
@@ -285,40 +268,20 @@ export class UnsentSubmissionsState {
     if (receipt?.type !== 'IMAGE') {
       return true;
     }
-    try {
-      const size = receipt.pages.length ? GROWTH_IN_BASE64 * (await this.sizeOfTiff(receipt.pages)) : 0;
-      // Whoever changed the pages meanwhile has them measured anew.
-      const isUpToDate = hasSamePages(this.presentReceipt(context, receipt), receipt);
-      if (isUpToDate) {
-        await firstValueFrom(context.dispatch(new Unsent.SetSizeOfReceipt(size, receipt)));
-      }
-      return isUpToDate;
-    } catch (error) {
-      this.logger.error(UnsentSubmissionsState.COMPONENT_NAME, 'Error while measuring the pages', error);
+    const size = await this.injector.get(SubmissionSizeService).measure(receipt.pages);
+    // Whoever changed the pages meanwhile has them measured anew.
+    if (size === undefined || !hasSamePages(this.presentReceipt(context, receipt), receipt)) {
       return false;
     }
-  }
-
-  private async sizeOfTiff(pages: ScannerPage[]): Promise<number> {
-    const { tiffFileUri } = await this.injector.get(ScanbotAdapterService).createTiff(pages);
-    if (!tiffFileUri) {
-      return 0;
-    }
-    const files = this.injector.get(FilesystemWrapperService);
-    try {
-      return await files.size({ path: tiffFileUri });
-    } finally {
-      files
-        .deleteFile({ path: tiffFileUri })
-        .catch(error => this.logger.error(UnsentSubmissionsState.COMPONENT_NAME, 'Error while deleting a measured TIFF', error));
-    }
+    await firstValueFrom(context.dispatch(new Unsent.SetSizeOfReceipt(size, receipt)));
+    return true;
   }
 
   private showLimitNotice(context: Context, size: number): void {
-    const notice = Limits.getLimitNotice(size, context.getState().unsentSubmission?.picturesCount ?? 0);
+    const pageCount = context.getState().unsentSubmission?.picturesCount ?? 0;
+    const notice = this.injector.get(SubmissionSizeService).findNotice(size, pageCount);
     if (notice) {
-      const text = this.injector.get(TextProviderService).getText(notice.textKey, { maxSize: Limits.MAX_SIZE_REACHED_TEXT }) ?? '';
-      context.dispatch(new ShowMessageAsToast(text, 'Info', 'whileOnPage'));
+      context.dispatch(new ShowMessageAsToast(notice.text, 'Info', 'whileOnPage'));
     }
     if (notice?.endsCapture) {
       context.dispatch(new SetCurrentProcessStep('done'));
@@ -424,13 +387,9 @@ export class UnsentSubmissionsState {
     );
   }
 
+  /** Every change that is to be stored comes through here, so also each new document and page. */
   private changeSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>, addedPages = 0): void {
-    patchSubmission(context, change);
-    if (addedPages > 0) {
-      this.incrementPicturesCount(context, { count: addedPages });
-    } else {
-      this.decrementPicturesCount(context, { count: -addedPages });
-    }
+    patchSubmission(context, submission => ({ ...change(submission), ...changeCount(submission, addedPages) }));
     this.save(context);
   }
 
@@ -451,16 +410,27 @@ export class UnsentSubmissionsState {
   }
 }
 
-function patchSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission> | undefined): void {
+function patchSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>): void {
   const { unsentSubmission } = context.getState();
-  const changes = unsentSubmission && change(unsentSubmission);
-  if (changes) {
-    context.patchState({ unsentSubmission: { ...unsentSubmission, ...changes } });
+  if (unsentSubmission) {
+    context.patchState({ unsentSubmission: { ...unsentSubmission, ...change(unsentSubmission) } });
   }
+}
+
+/** Taking away more pages than there are changes nothing. */
+function changeCount({ picturesCount }: UnsentSubmission, addedPages: number): Partial<UnsentSubmission> {
+  const count = picturesCount + addedPages;
+  return count < 0 ? {} : { picturesCount: count };
 }
 
 function addUpSize(context: Context): number {
   return (context.getState().unsentSubmission?.unsentReceipts ?? []).reduce((sum, { size }) => sum + size, 0);
+}
+
+function valuesOfCode(code: string): Partial<UnsentReceipt> {
+  return isEACode(code)
+    ? { eACode: code, barcodeInvoiceNumber: getEAInvoiceNumber(code) }
+    : { ePCode: code, barcodeInvoiceNumber: getEPInvoiceNumber(code) };
 }
 
 function codeLength({ eACode = '', ePCode = '' }: UnsentReceipt): number {
