@@ -177,7 +177,7 @@ export class AccountHandlerService {
       }
     }
     this.unansweredChange = undefined;
-    // Nobody else may have signed in meanwhile.
+    // Another person who has signed in meanwhile keeps their own address.
     if (this.store.selectSnapshot(AppState.dataOwner) === formerOwner) {
       await this.dataOwner.eMailChanged(benutzernameneu);
     }
@@ -203,7 +203,7 @@ export class AccountHandlerService {
     this.unansweredChange = undefined;
   }
 
-  /** Asks nobody: the password is that of the last login, which was sent without blanks around it. */
+  /** Compares with the password of the last login, which was sent without blanks around it. The gateway is not asked. */
   checkPassword(password: string): boolean {
     return password.trim() === this.store.selectSnapshot(UserState.password);
   }
@@ -230,7 +230,7 @@ export class AccountHandlerService {
     this.unansweredChange = undefined;
     // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
-    // Whoever has signed in knows the password.
+    // Whoever has signed in knows the password, and needs no code to unlock the account.
     await firstValueFrom(this.store.dispatch([new SetAuthLevel(answer?.status ?? '0'), new SetUnlockCodeRequested(false)]));
   }
 

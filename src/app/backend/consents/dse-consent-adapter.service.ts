@@ -4,7 +4,7 @@ import { RestAdapter } from '../frame/rest-adapter';
 import { DseConsentResult } from './consent.model';
 import { CustomerConsentClient } from './customer-consent.client';
 
-/** The company scheme's data-protection statement. Its name says private, its address does not. */
+/** The company scheme's data-protection statement. Despite its name it calls the protected address. */
 @Injectable({ providedIn: 'root' })
 export class DseConsentAdapterServicePrivate extends RestAdapter<CustomerConsentClient> {
   static readonly COMPONENT_NAME = 'DseConsentAdapterServicePrivate';

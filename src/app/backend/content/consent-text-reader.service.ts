@@ -16,7 +16,10 @@ export class ConsentTextReaderService {
   private readonly store = inject(Store);
   private readonly content = inject(ContentCardReaderService);
 
-  /** Who looks after the customer is named in the texts. The letter ends their keys in the text table. */
+  /**
+   * The texts name who looks after the customer, so there is one for each distribution channel. The channel's letter ends
+   * its key in the text table.
+   */
   getChannel(): (typeof CHANNELS)[number] {
     const known = this.store.selectSnapshot(UserState.distributionChannel);
     return CHANNELS.find(channel => channel === known) ?? 'B';

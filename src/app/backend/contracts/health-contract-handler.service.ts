@@ -390,8 +390,11 @@ export class HealthContractHandlerService {
 
   /**
    * Whether the data-protection consent comes before a submission. With several contracts or persons it comes only
-   * when every contract needs it; otherwise the choice of the contract asks for it. Nobody is asked again who has just
-   * given it: the insurer takes its time, and its answers may still ask for it.
+   * when every contract needs it; otherwise the choice of the contract asks for it. Whoever has just given it is not asked
+   * again: the insurer takes its time, and its answers may still ask for it.
+   *
+   * The call also empties the form in which the user chooses contract and person. It comes when a run of questions begins,
+   * and the choice of the run before must not count any more.
    */
   async mustAcceptBkvDse(multi: boolean): Promise<boolean> {
     if (this.store.selectSnapshot(UserState.dseConsentGiven)) {

@@ -34,7 +34,7 @@ export class PartnerHandlerService {
     return answerInTime(this.contractData.getAddressForContractForTennant(contractId, role, personNumber));
   }
 
-  /** Nothing when the insurer has nothing to say. */
+  /** Nothing when the insurer has no remark on the address. */
   checkAddress(address: PartnerAddress): Promise<AddressCheckResult | undefined> {
     return answerInTime(this.contractData.checkAddressForTennant(address));
   }

@@ -5,7 +5,7 @@ import { RestAdapter } from '../frame/rest-adapter';
 import { ContractDataClient } from './contract-data.client';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from './partner.model';
 
-/** Reads, checks and changes address and name of a person on a contract. Its name says private, its address does not. */
+/** Reads, checks and changes address and name of a person on a contract. Despite its name it calls the protected address. */
 @Injectable({ providedIn: 'root' })
 export class ContractDataAdapterServicePrivateService extends RestAdapter<ContractDataClient> {
   static readonly COMPONENT_NAME = 'ContractDataAdapterServicePrivateService';

@@ -73,7 +73,7 @@ export class IdmAdapterService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly voidSession = inject(VoidSessionService);
 
-  /** Leaves no name for the error log, as `loginUserWebpostfach`: a failure carries the name of the call before it. */
+  /** Like `loginUserWebpostfach` it sets no name for the error log: when it fails, that of the call before stands there. */
   loginUser(login: LoginDto): Promise<IdmAuthResponse> {
     return firstValueFrom(this.proxy.loginUser(login));
   }
@@ -151,7 +151,7 @@ export class IdmAdapterService {
     return this.call('createOAuthIdToken', this.noticeVoidSession(this.proxy.createOAuthIdToken(credentials)));
   }
 
-  /** Whoever has given up takes the call back: browsers hold the next one until this one is answered. */
+  /** Once the user has `givenUp`, the call is taken back: browsers would hold the next one until this one is answered. */
   initializeOAuth(input: EgaOAuthInputDto, givenUp: Observable<unknown> = NEVER): Promise<IdmOAuthResponse> {
     return this.call('initializeOAuth', this.noticeVoidSession(this.proxy.initializeOAuth(input)).pipe(takeUntil(givenUp)));
   }

@@ -26,7 +26,7 @@ import { PushTargetList, PushTargets } from './push-targets';
 import { selectWhenReady } from './select-when-ready';
 
 const LONGEST_LOADING_TIME = 50_000;
-/** Whoever has just signed in sees nothing else. */
+/** Shorter than usual: after a login the user sees nothing but the loading overlay until the page opens. */
 const LONGEST_WAIT_AFTER_LOGIN = 15_000;
 const PAUSE_BETWEEN_LOOKS = 500;
 
@@ -35,7 +35,7 @@ interface Destination {
   state?: NavigationOptions['state'];
 }
 interface DetailPage extends Destination {
-  /** Its name in the two log statements. */
+  /** The two log statements that name the page. */
   notFound: string;
   failed: string;
 }
@@ -53,7 +53,7 @@ const SERVICE_REQUEST_PAGE: DetailPage = {
   failed: 'Error while navigating to ServiceRequest overview after push',
 };
 
-/** For what tells nobody when it changes, such as a form that is left. */
+/** Looks again and again, for conditions whose change no event reports, such as a form that the user has left. */
 function whenever(isTrue: () => Promise<boolean>): Observable<boolean> {
   return interval(PAUSE_BETWEEN_LOOKS).pipe(startWith(0), concatMap(isTrue), first(Boolean));
 }

@@ -96,7 +96,10 @@ export class PushMessageHandlerService {
     return this.reload([new LoadDocuments()]);
   }
 
-  /** A finished change of name or address: what the app holds of it is outdated. */
+  /**
+   * To be called when the insurer has carried out a change of name or address. Many pages show names from memory, so these
+   * are read anew at once. An address is read by the page that shows it, so it is enough to forget the former one.
+   */
   async updateUserDataIfNecessary(serviceRequestId: string | undefined): Promise<void> {
     const request = serviceRequestId ? this.targets.serviceRequests.find(serviceRequestId) : undefined;
     if (request?.permissionId === RequestTypeIds.NAME_CHANGE) {

@@ -19,7 +19,7 @@ export class FeatureToggleService {
   private readonly actions = inject(Actions);
   private readonly buildFeatureToggles: Readonly<Record<string, boolean>> = inject(HELTRAVA_CONFIG).featureToggles;
   private readonly runtimeFeatureToggles: Record<string, boolean> = { ...this.buildFeatureToggles };
-  /** Beyond what the backend allows everybody. */
+  /** On for the person who is signed in, also where the backend has switched them off for everybody else. */
   private readonly featuresOfPerson = new Set<string>();
   private didOverrideFeatureToggles = false;
 

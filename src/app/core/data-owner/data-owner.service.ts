@@ -16,7 +16,7 @@ export type StateClass = ConstructorParameters<typeof StateReset>[number];
 /** States that hold what belongs to one person; `app.states.ts` lists them. */
 export const USER_BOUND_STATES = new InjectionToken<readonly StateClass[]>('USER_BOUND_STATES');
 
-/** The plain storage is no place for names and birthdays. */
+/** Names and birthdays must not stand in the plain storage. Their digest still tells whether it is the same person. */
 async function digest(text: string): Promise<string> {
   const bytes = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text));
   return toHex(new Uint8Array(bytes));
@@ -126,7 +126,7 @@ export class DataOwnerService {
     this.forgetPeopleWithoutPapers();
   }
 
-  /** Nobody else is to read who was here. */
+  /** The next user of the device must not find out who was here before, unless papers of that person still wait. */
   private forgetPeopleWithoutPapers(): void {
     const known = Object.entries(this.store.selectSnapshot(AppState.knownPeople));
     const owners = [this.store.selectSnapshot(AppState.dataOwner), ...this.ownersOfPapers.flatMap(read => this.store.selectSnapshot(read))];
@@ -141,7 +141,7 @@ export class DataOwnerService {
     const password = this.store.selectSnapshot(UserState.password);
     const reset = new StateReset(...this.userBoundStates);
     await firstValueFrom(this.store.dispatch([reset, new SetPassword(password), new ForgetUser(), new ClearClosedHints()]));
-    // Every login has the lists read again, but this status only start-up.
+    // The lists are read again at every login, but the status of the health record is otherwise read at start-up alone.
     await firstValueFrom(this.store.dispatch(new LoadElectronicHealthRecordStatus()));
     reset.statesToReset.forEach(({ name }) => this.removeStored(name));
     this.personChanged.next();

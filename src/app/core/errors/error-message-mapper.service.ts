@@ -145,7 +145,7 @@ export class ErrorMessageMapperService {
     return `Sollte der Fehler weiterhin auftreten, wenden Sie sich bitte an unseren Support - ${phoneNumber}`;
   }
 
-  /** What the web mailbox cannot do is done in the app. */
+  /** The web mailbox sends those to the app who need a new password or an account. */
   private getBrowserSentence(key: ErrorKey): string {
     const app = this.tenant === 'OSTRELA' ? 'OstrelaApp' : 'Heltrava';
     if (!this.store.selectSnapshot(SessionState.isBrowser)) {

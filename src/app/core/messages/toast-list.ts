@@ -12,7 +12,7 @@ export class ToastList {
   readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts()[0]);
   readonly closed = new Subject<Toast>();
 
-  /** Of notices that had to make room. */
+  /** Milliseconds left to each notice that a toast with buttons has pushed aside. */
   private readonly timeLeft = new WeakMap<Toast, number>();
   private stopTimer = () => {};
 

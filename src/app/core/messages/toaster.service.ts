@@ -92,7 +92,7 @@ export class ToasterService {
     });
   }
 
-  /** For who must go on in any case. Nothing when the question was closed without an answer, or could not be asked. */
+  /** For callers that go on whatever the answer is. Nothing when the user closed the question, or it could not be asked. */
   async ask(
     title: string,
     text: string,
@@ -141,7 +141,7 @@ export class ToasterService {
     return this.activeToastWithButtons !== undefined;
   }
 
-  /** As its close icon does. True when one was open. */
+  /** Closes the open dialog as its close icon does. True when one was open. */
   abortActiveToastWithButtons(): boolean {
     const isOpen = this.isToastWithYesNoButtonsOpen();
     if (isOpen) {
@@ -150,7 +150,7 @@ export class ToasterService {
     return isOpen;
   }
 
-  /** Without an answer. True when one was open. */
+  /** Closes the open dialog without an answer. True when one was open. */
   closeActiveToastWithYesNoButtons(): boolean {
     const toast = this.activeToastWithButtons;
     if (toast) {
@@ -159,7 +159,7 @@ export class ToasterService {
     return toast !== undefined;
   }
 
-  /** What it says does not hold any more, or is not for everybody to read. */
+  /** For a notice that does not hold any more, or that the next person must not read. */
   withdrawToast(message: string): void {
     this.toastList.removeAll(toast => toast.kind === 'plain' && toast.message === message);
   }

@@ -11,9 +11,9 @@ export interface StepOptions {
   signal?: AbortSignal;
   /** For what the user has sent: who leaves the page takes only the overlay along, and is told the outcome all the same. */
   tellsAnyway?: boolean;
-  /** Not for what the user has not asked for. */
+  /** False for what runs in the background, without the user having asked for it. */
   withOverlay?: boolean;
-  /** For the overlay. The step itself goes on. */
+  /** After so many milliseconds the overlay goes, while the step itself goes on. */
   longestTime?: number;
 }
 

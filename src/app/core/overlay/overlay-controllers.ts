@@ -8,7 +8,10 @@ type Controller<Options, Overlay> = ConstructorParameters<typeof OverlayBaseCont
 type Component = Promise<{ defineCustomElement: () => void }>;
 type Dismissible = Pick<HTMLIonModalElement, 'onDidDismiss'>;
 
-/** The toolkit hides the page from them below an overlay. When two close at the same time, it does not notice the last one. */
+/**
+ * The toolkit hides the page from screen readers while an overlay is open. When two overlays close at the same time, it
+ * forgets to show the page to them again.
+ */
 function showPageToScreenReaders(): void {
   if (!document.querySelector(':is(ion-alert, ion-modal, ion-popover):not(.overlay-hidden)')) {
     document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
@@ -91,7 +94,7 @@ export class PopoverController extends ComponentController<PopoverOptions, HTMLI
     super('popover', popoverController, () => import('@ionic/core/components/ion-popover.js'));
   }
 
-  /** What the app has to say by itself waits for it, whoever has opened it. */
+  /** What the app has to say by itself waits while a popover is open, whichever code has opened that. */
   override async create(options: PopoverOptions): Promise<HTMLIonPopoverElement> {
     const popover = await super.create(options);
     const onPresent = () => void this.dialogs.showAtOnce(() => popover.onDidDismiss());

@@ -24,7 +24,10 @@ export class AppStateWrapperService {
 
   readonly initialize = once(() => this.appActivity.onChange(isActive => this.appActiveChanged(isActive)));
 
-  /** For a logout, and for a login in the middle of a visit. Until it has ended nobody may conclude anything from a void session. */
+  /**
+   * Runs a logout, or a login in the middle of a visit. The insurer may call the session void meanwhile, which is no reason
+   * to sign the person out: `logoutIfSessionIsVoid` waits until the change has ended.
+   */
   async changeSession(change: () => Promise<void>): Promise<void> {
     const running = change();
     this.lastChange = running.catch(() => {});

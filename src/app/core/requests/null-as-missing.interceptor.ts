@@ -19,7 +19,7 @@ export class NullAsMissingInterceptor implements HttpInterceptor {
 
 function withoutNulls(value: unknown): unknown {
   if (Array.isArray(value)) {
-    // Among texts each has its place: they may be the pictures of pages.
+    // In a list of texts a `null` stays in its place: they may be pictures, in the order of the pages.
     return value.some(item => typeof item === 'string') ? value : value.filter(isSet).map(withoutNulls);
   }
   if (typeof value !== 'object' || value === null) {

@@ -192,7 +192,7 @@ export class SetCurrentNewsFilter {
   constructor(
     readonly filterIsOn: boolean,
     readonly distributionChannel: string | undefined,
-    /** Missing while nobody knows: then only what is for every coverage is shown. */
+    /** Missing until the insurer has told it: then only the news for every coverage are shown. */
     readonly isFullCoverage: boolean | undefined,
   ) {}
 }

@@ -404,7 +404,7 @@ export class SessionState {
   @Action(Session.SetSelectedContentTitleFor1x1) setTitle1x1(context: Context, { title }: Session.SetSelectedContentTitleFor1x1) {
     context.patchState({ selectedContentTitleFor1x1: title });
   }
-  /** What somebody has read about may tell of an illness. */
+  /** The articles that somebody has read may tell of an illness, so the next person must not find them. */
   @Action(ForgetUser) forgetReader(context: Context) {
     context.patchState({
       content1x1: undefined,

@@ -172,7 +172,7 @@ export class AppInitializationHandlerService {
     }
   }
 
-  /** Nothing is asked of a device beyond what its guards ask, so every device passes. */
+  /** The guard of the first page checks the screen lock. Start-up asks nothing else of a device, so every one passes. */
   async checkDeviceIntegrity(): Promise<void> {
     this.log('checkDeviceIntegrity');
   }

@@ -15,7 +15,7 @@ const PATIENCE = 3000;
 @Injectable({ providedIn: 'root' })
 export class CoverageService {
   private readonly store = inject(Store);
-  /** Nobody is asked about its customers. None has full coverage. */
+  /** Customers of the sister brand never have full coverage, so the insurer is not asked. */
   private readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
 
   private readonly status = this.store.selectSignal(AppState.electronicHealthRecordStatus);

@@ -16,7 +16,7 @@ export interface UserStateModel {
   npsConsented?: boolean;
   evkConsented?: boolean;
   dseConsentNeeded?: boolean;
-  /** In this run; the insurer may ask for it until the next one. */
+  /** The user has given it in this run. The insurer may still ask for it until the next one. */
   dseConsentGiven?: boolean;
   advertisingConsented?: boolean;
   healthContractsData?: HealthContract[];

@@ -69,7 +69,7 @@ export abstract class ScannerKit extends ScannerScreens {
   abstract detectBarcodesOnImage(imageFileUri: string, formats: 'DATA_MATRIX'[]): Promise<BarcodeScanResult>;
   /** Removes the page with all its pictures. */
   abstract removePage(page: ScannerPage): Promise<{ status: ScannerStatus }>;
-  /** Removes the pages that the app knows nothing of. It is asked for the others last, so that one which came meanwhile stays. */
+  /** Removes all pages but those that `findUsed` names. It is asked last, so that a page which was taken meanwhile stays. */
   abstract removeUnusedPages(findUsed: () => Promise<Set<string>>): Promise<void>;
   abstract refreshPages(pages: ScannerPage[]): Promise<{ pages: ScannerPage[] }>;
   /** Writes one file with an image for each page, one bit for each dot. */

@@ -73,7 +73,10 @@ export class ToBeSentSubmissionHandlerService {
     });
   });
 
-  /** Whoever signs in sees the own recording and the own queue from now on, maybe in a new run of the app. */
+  /**
+   * The person who has just signed in sees their own recording and queue from now on. The references to the pictures in them
+   * may be those of an earlier run, which the scanner does not know any more.
+   */
   private renewPageReferences(): void {
     const recording = this.store.selectSnapshot(UnsentSubmissionsState.currentSubmission);
     this.store.dispatch([new RefreshPagesUrisOfCurrentSubmission(recording), new RefreshPagesUrisOfToBeSentSubmissions()]);
@@ -86,7 +89,7 @@ export class ToBeSentSubmissionHandlerService {
     await this.startAutomaticRetryOfFailedSubmissions();
   }
 
-  /** Its upload changes the queue, which brings the one after it here. */
+  /** Sends the first item that waits. Its upload changes the queue, and each change calls this again for the next item. */
   private sendNext(): void {
     const next = this.itemsIn('UNSENT').find(({ id }) => !this.itemsInHand.has(id));
     if (next) {
@@ -167,7 +170,7 @@ export class ToBeSentSubmissionHandlerService {
       await firstValueFrom(this.store.dispatch(new DiscardToBeSentSubmission(id)));
     } finally {
       this.itemsInHand.delete(id);
-      // When it stays, a retry may have asked for it meanwhile.
+      // An item that could not be removed may have been set back for another attempt meanwhile.
       if (this.queueListener) {
         this.sendNext();
       }

@@ -119,7 +119,7 @@ export class SubmissionHandlerService {
     }
   }
 
-  /** To be called when the submission is gone. What another one shows as well stays. */
+  /** To be called when the submission is gone. Pages that another submission holds as well stay. */
   async deleteScanbotPagesForUnsentSubmission({ unsentReceipts }: UnsentSubmission): Promise<void> {
     const inUse = this.unusedPages.pagesInUse();
     const pages = unsentReceipts.filter(({ type }) => type === 'IMAGE').flatMap(receipt => receipt.pages);

@@ -387,7 +387,7 @@ export class UnsentSubmissionsState {
     );
   }
 
-  /** Every change that is to be stored comes through here, so also each new document and page. */
+  /** Changes the recording and stores it. Every new document and page comes through here. */
   private changeSubmission(context: Context, change: (submission: UnsentSubmission) => Partial<UnsentSubmission>, addedPages = 0): void {
     patchSubmission(context, submission => ({ ...change(submission), ...changeCount(submission, addedPages) }));
     this.save(context);

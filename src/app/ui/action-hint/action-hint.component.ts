@@ -79,7 +79,7 @@ export class ActionHintComponent implements OnInit {
     }
   }
 
-  /** Asked only now and then: the fate of a hint on another page does not reach the one that is being read. */
+  /** Not followed all the time: a hint that was closed on another page does not vanish here before the eyes of the user. */
   private recall(): void {
     const gone = [AppState.hiddenHints, SessionState.closedHints].some(hints => this.store.selectSnapshot(hints)?.includes(this.id()));
     this.showHint.set(!gone);

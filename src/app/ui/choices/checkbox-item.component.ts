@@ -31,7 +31,7 @@ export class CheckboxItem {
   readonly control = input.required<FormControl>();
   readonly title = input('');
   readonly label = input('');
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly extraClass = input('');
   readonly webtrekkCaller = input('');
   readonly externalLink = input<unknown>();

@@ -78,7 +78,7 @@ export class ConsentCheckboxItem {
   readonly consentText2 = input<string | undefined>('');
   readonly extraClass = input('');
   readonly webtrekkCaller = input('');
-  /** Taken for the pages' sake; it changes nothing. */
+  /** Pages may set this input, but nothing depends on it. */
   readonly externalLink = input<unknown>();
   /** Comes once for each change, also after a tap on the label. */
   readonly onChangeEvent = output<void>();

@@ -39,7 +39,7 @@ export class KeyValueSelectorComponent {
   /** The list floats over the page instead of standing in it. */
   readonly inPopOver = input(true, { transform: booleanAttribute });
   readonly currentSelectionIndex = input<number>();
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly filterValue = input<string>();
   readonly currentSelection = input<unknown>();
   readonly onSelection = output<KeyValueEntry>();

@@ -42,7 +42,7 @@ export class ToggleInputItem {
   /** "mediumTopMargin", "largeTopMargin" or "buttonMargin" */
   readonly extraClass = input('');
   readonly webtrekkCaller = input('');
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly errorOrder = input<readonly string[]>([]);
   readonly i18nPath = input('');
   readonly onChangeEvent = output<void>();
@@ -67,7 +67,7 @@ export class ToggleInputItem {
     void this.urlOpener.openInInternalBrowser(this.linkURL() ?? '');
   }
 
-  /** For pages whose form is sent without it. */
+  /** Shows the message when a mandatory switch is off. Pages may call it when their form is sent like that. */
   handleError(): void {
     this.wasRefused.set(this.isMandatory() && this.control().value === false);
   }

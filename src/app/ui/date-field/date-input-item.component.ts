@@ -74,7 +74,7 @@ export class DateInputItemComponent implements OnInit {
   readonly extraClass = input('bottomMargin');
   /** What browsers may fill in: "bday". */
   readonly autocomplete = input<string>();
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly tabindex = input('0');
   readonly errorOrder = input<readonly string[]>([]);
 

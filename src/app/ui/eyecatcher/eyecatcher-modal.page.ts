@@ -84,7 +84,7 @@ export class EyecatcherModalPage {
   readonly eyecatcherId = input('');
   readonly informationTitle = input('');
   readonly informationText = input('');
-  /** Taken for the pages' sake; it is not shown. */
+  /** Pages may set this date, but it is not shown. */
   readonly informationDate = input('');
   readonly informationPicture = input('');
   readonly closeButtonTitle = input('');

@@ -30,7 +30,7 @@ import { TextLineComponent } from './text-line.component';
 })
 export class InputItemWithBackgroundComponent extends OneLineItem {
   readonly bottomMargin = input(true, { transform: booleanAttribute });
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly idPassword = input<string>();
   readonly i18nPath = input('');
   readonly showPasswordText = input('');

@@ -44,7 +44,7 @@ export class InputItemComponent extends OneLineItem {
   readonly infoTrackingKey = input('');
   readonly infoLinecount = input<number | string>('3');
   readonly showHideInfo = model(false);
-  /** Taken for the pages' sake; they change nothing. */
+  /** Pages may set these inputs, but nothing depends on them. */
   readonly idPassword = input<string>();
   readonly i18nPath = input('');
 

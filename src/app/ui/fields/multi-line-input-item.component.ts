@@ -91,7 +91,7 @@ export class MultiLineInputItemComponent extends TextItem {
   readonly errorOrder = input<readonly string[]>([]);
   /** Shows what is wrong even before the user has been in the field. */
   readonly forceErrorMessage = input(false, { transform: booleanAttribute });
-  /** Taken for the pages' sake; it changes nothing. */
+  /** Pages may set this input, but nothing depends on it. */
   readonly classicLayout = input(false, { transform: booleanAttribute });
 
   readonly hasErrors = signal(false);

@@ -64,12 +64,12 @@ function focusTitle(page: HTMLElement | undefined): void {
   focusText(page?.querySelector<HTMLElement>('h1, [role="heading"][aria-level="1"]'));
 }
 
-/** The one that moves in, while the former one is still beside it. */
+/** While one page takes the place of another, both are there: then it is the one that moves in. */
 function pageInSight(frame: HTMLElement | null): HTMLElement | undefined {
   return Array.from(frame?.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden)') ?? []).at(-1);
 }
 
-/** Or on the frame around it, as the tab bar is. */
+/** True also for what stands on the frame around the pages, such as the tab bar. */
 function isOnPage(element: HTMLElement, page: HTMLElement | undefined): boolean {
   const own = outermostHost(element).closest('.ion-page');
   return !own || !page || own.contains(page);

@@ -8,7 +8,7 @@ export class SideMenuService {
   private readonly menuController = inject(MenuController);
 
   private readonly needed = signal(false);
-  /** From the first page on that can open it. Those before have better things to do than to make a menu. */
+  /** True from the first page on that can open the menu. Pages before it come sooner when no menu is made. */
   readonly isNeeded = this.needed.asReadonly();
 
   private opening?: Promise<boolean>;

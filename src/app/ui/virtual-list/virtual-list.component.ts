@@ -121,7 +121,7 @@ export class VirtualListComponent<Item, Header> {
         this.scrollArea.scrollTop += row.top - top;
       }
       if (withFocus) {
-        // It must be there first.
+        // The row must be drawn before it can take the focus.
         this.focusedKey.set(row.key);
         afterNextRender(() => this.elementOf(row)?.focus({ preventScroll: true }), { injector: this.injector });
       }
