@@ -63,7 +63,7 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
     return hasAccount;
   }
 
-  /** Which only the app has. */
+  /** An account can be opened in the app alone. */
   private async leadToRegistration(signal: AbortSignal): Promise<void> {
     if (this.isBrowser()) {
       await this.showFailure('716a');
