@@ -5,6 +5,8 @@ import { answerPrompt, signIn } from './registered-phone';
 
 const IDA = 'ida.falk@example.org';
 const PASSWORD = 'Sommer2026';
+/** She has an account. */
+const MARA = { firstName: 'Mara', lastName: 'Albrecht', born: '14051984', contract: '412307856' };
 
 const step = (page: Page, name: string) => page.getByRole('heading', { name: `Schritt ${name}` });
 const next = (page: Page) => page.getByRole('button', { name: 'Weiter' });
@@ -119,13 +121,30 @@ test('keeps no finger of an abandoned registration', async ({ open }) => {
 
 test('leads somebody who has an account to the login', async ({ open }) => {
   const page = await open('phone');
-  await enterPerson(page, { firstName: 'Mara', lastName: 'Albrecht', born: '14051984', contract: '412307856' });
+  await enterPerson(page, MARA);
   await expectMessage(page, 'Sie haben schon ein Benutzerkonto.');
   await expect(page).toHaveURL(/\/register-device\/account-user-data2$/);
   await expect(page.getByRole('status').filter({ hasText: 'Sie haben schon' })).toBeVisible();
   await page.getByLabel('E-Mail-Adresse').fill('mara.albrecht@example.org');
   await signIn(page);
   await expectMessage(page, 'an mara.albrecht@example.org gesendet.');
+});
+
+test('does not follow whoever steps back while the code is asked for', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await enterPerson(page, MARA);
+  await expect(page).toHaveURL(/\/register-device\/account-user-data2$/);
+  const order = insurer.change('POST regnewdev', { hang: true }, { times: 1 });
+  await page.getByLabel('E-Mail-Adresse').fill('mara.albrecht@example.org');
+  await signIn(page);
+  await expect.poll(() => order.used).toBe(1);
+  await page.evaluate('heltravaPreview.back()');
+  await expect(page).toHaveURL(/\/register-device$/);
+  const answer = page.waitForResponse(/regnewdev/);
+  order.lift();
+  await answer;
+  await page.getByText('Jetzt registrieren').click();
+  await expect(step(page, '1 von 4: Ihre Daten')).toBeFocused();
 });
 
 test('comes back from a registration that is not possible at the moment', async ({ open, insurer }) => {
