@@ -27,8 +27,18 @@ export function returnFocus(element: HTMLElement): boolean {
   return isThere;
 }
 
+/** For a step during which the form is shut off: whoever was in it when the step began finds the focus there again. */
+export async function keepFocus(step: () => Promise<void>): Promise<void> {
+  const focused = focusedElement();
+  try {
+    await step();
+  } finally {
+    void returnFocusWhenEnabled(focused);
+  }
+}
+
 /** For a button that was disabled while it had the focus, and which the toolkit takes some frames to enable. */
-export async function returnFocusWhenEnabled(element: HTMLElement | undefined): Promise<void> {
+async function returnFocusWhenEnabled(element: HTMLElement | undefined): Promise<void> {
   for (let frame = 0; element && frame < FRAMES_UNTIL_ENABLED && !focusedElement(); frame++) {
     await nextPaint();
     returnFocus(element);

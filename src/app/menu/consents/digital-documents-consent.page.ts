@@ -1,17 +1,12 @@
 import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import type { ViewWillEnter } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { Store } from '@ngxs/store';
 import { ClearForm } from '../../account/activation/account-activation.actions';
-import { WebtrekkService } from '../../core/analytics/webtrekk.service';
-import { oneAtATime } from '../../core/common/one-at-a-time';
-import { followSteps } from '../../core/navigation/page-steps';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
-import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
+import { FormPage } from '../../shell/form-pages/form-page';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../ui/buttons/secondary-button.component';
@@ -48,14 +43,10 @@ const TIME_TO_LEAVE = 500;
   styleUrls: ['../../ui/layout/form-page.css', './consent-page.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DigitalDocumentsConsentPage implements ViewWillEnter {
-  static readonly COMPONENT_NAME = 'DigitalDocumentsConsentPage';
+export class DigitalDocumentsConsentPage extends FormPage {
+  protected override readonly pageName = 'DigitalDocumentsConsentPage';
 
-  private readonly store = inject(Store);
-  private readonly webtrekk = inject(WebtrekkService);
-  private readonly routingHandler = inject(RoutingHandlerService);
   private readonly consents = inject(ConsentChangesService);
-  private readonly startStep = followSteps();
 
   protected readonly consent = new FormControl(false, { nonNullable: true });
   protected readonly form = new FormGroup({
@@ -65,23 +56,19 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   });
   protected readonly isAccepted = toSignal(this.consent.valueChanges, { initialValue: false });
   private readonly isPostboxOpen = this.store.selectSignal(UserState.postboxActivated);
-  private readonly oneAtATime = oneAtATime();
 
   constructor() {
+    super();
     this.consents.showStoredConsents();
     // Whoever has left the page while the consent was on its way, and comes back, sees its answer.
     effect(() => this.isPostboxOpen() && untracked(() => this.consents.showStoredConsents()));
-  }
-
-  ionViewWillEnter(): void {
-    this.webtrekk.trackPage(DigitalDocumentsConsentPage.COMPONENT_NAME);
   }
 
   protected async activateMailbox(): Promise<void> {
     if (!this.consent.value) {
       return;
     }
-    await this.oneAtATime(async () => {
+    await this.runOnce(async () => {
       const step = this.startStep();
       const isDone = this.isActivated() || (await this.giveConsent(step));
       // Left meanwhile, the page must not take the user away from the one that follows.
@@ -92,14 +79,14 @@ export class DigitalDocumentsConsentPage implements ViewWillEnter {
   }
 
   protected async onCloseButtonClickedEvent(): Promise<void> {
-    this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Abort`);
+    this.webtrekk.trackAction(`${this.pageName}.Abort`);
     await this.routingHandler.navigateBackToTabPage();
     setTimeout(() => this.store.dispatch(new ClearForm()), TIME_TO_LEAVE);
   }
 
   /** False when the user is to try again, or has signed out meanwhile. */
   private giveConsent(step: AbortSignal): Promise<boolean> {
-    this.webtrekk.trackAction(`${DigitalDocumentsConsentPage.COMPONENT_NAME}.Activate`);
+    this.webtrekk.trackAction(`${this.pageName}.Activate`);
     return this.consents.givePostboxConsent(step);
   }
 

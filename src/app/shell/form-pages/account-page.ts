@@ -1,7 +1,7 @@
 import { Directive, inject, signal, viewChildren } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
-import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
+import { keepFocus } from '../../core/common/focus';
 import { sleep } from '../../core/common/helpers';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { HeltravaFormHelperService } from '../../core/forms/heltrava-form-helper.service';
@@ -72,14 +72,10 @@ export abstract class AccountPage extends FormPage {
 
   /** What is typed while a form is on its way would seem to count, but does not. */
   protected async lockForm(send: () => Promise<void>): Promise<void> {
-    const focused = focusedElement();
-    this.isSending.set(true);
-    try {
-      await send();
-    } finally {
-      this.isSending.set(false);
-      void returnFocusWhenEnabled(focused);
-    }
+    await keepFocus(async () => {
+      this.isSending.set(true);
+      await send().finally(() => this.isSending.set(false));
+    });
   }
 
   /** Asked before a form is sent. Each field tells what is wrong with it; those on a photograph leave that to the page. */

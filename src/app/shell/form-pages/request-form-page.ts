@@ -2,7 +2,7 @@ import { Directive } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { focusedElement, returnFocusWhenEnabled } from '../../core/common/focus';
+import { keepFocus } from '../../core/common/focus';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
@@ -29,13 +29,6 @@ export abstract class RequestFormPage extends FormPage {
 
   /** The form is shut off until the outcome is known. */
   protected async runRequest(request: (signal: AbortSignal) => Promise<unknown>): Promise<void> {
-    const focused = focusedElement();
-    await this.runOnce(async () => {
-      try {
-        await request(this.startStep());
-      } finally {
-        void returnFocusWhenEnabled(focused);
-      }
-    });
+    await keepFocus(() => this.runOnce(() => request(this.startStep())));
   }
 }

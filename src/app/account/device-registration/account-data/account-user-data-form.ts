@@ -27,21 +27,21 @@ export abstract class AccountUserDataForm extends DeviceRegistrationPage {
     if (!this.isComplete(this.accountUserDataForm)) {
       return;
     }
-    await this.runAction('RegisterUser', async () => {
-      await this.sendEntries({
+    await this.runAction('RegisterUser', () =>
+      this.sendEntries({
         send: signal => this.requestTan(signal),
         take: (hasAccount, signal) => (hasAccount ? this.navigateToTanRedeem() : this.leadToRegistration(signal)),
-      });
-    });
+      }),
+    );
   }
 
   protected async startUserRegistration(): Promise<void> {
-    await this.runAction('RegisterDevice', async () => {
-      await this.sendEntries({
+    await this.runAction('RegisterDevice', () =>
+      this.sendEntries({
         send: () => this.checkSystem(),
         take: () => this.routingHandler.navigate([REGISTER_USER_ROUTE_URL], { replaceUrl: true }),
-      });
-    });
+      }),
+    );
   }
 
   /** The guard of the registration leads elsewhere when the backend cannot open accounts at the moment. */
