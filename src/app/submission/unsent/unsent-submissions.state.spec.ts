@@ -70,6 +70,25 @@ describe('UnsentSubmissionsState', () => {
     expect(await stored()).toEqual({});
   });
 
+  it('is another submission to the insurer with every paper more, and only then', async () => {
+    const { submission, dispatch, photo, barcode, file } = await startWithReceipts();
+    const cases: [isAnother: boolean, ...actions: object[]][] = [
+      [true, new Unsent.AddPageToReceipt(page('3'), '', photo)],
+      [true, new Unsent.AddCodeToBarcodeReceipt('eP3...123456', barcode)],
+      [true, new Unsent.AddPdfToPdfReceipt(pdf(1), file)],
+      [false, new Unsent.AddPdfReceiptToSubmission(), new Unsent.DeleteEmptyReceiptsFromSubmission()],
+      [false, new Unsent.AddCodeToBarcodeReceipt('eP3...123456', barcode), new Unsent.AddPdfToPdfReceipt(pdf(1, 'Bild.png'), file)],
+      [false, new Unsent.UpdatePageOfReceipt(page('1'), photo, 'Rechnung'), new Unsent.SetSizeOfReceipt(7, photo)],
+      [false, new Unsent.DeletePageFromReceipt(page('3'), photo), new Unsent.DeleteReceiptFromSubmission(photo.id)],
+      [false, new Unsent.AddPageToReceipt(page('4'), '', photo)],
+    ];
+    for (const [isAnother, ...actions] of cases) {
+      const former = submission().id;
+      await dispatch(...actions);
+      expect(submission().id !== former, JSON.stringify(actions)).toBe(isAnother);
+    }
+  });
+
   it('keeps what is known of a page beside it', async () => {
     const { dispatch, photo, submission } = await startWithReceipts();
     await dispatch(new Unsent.UpdatePageOfReceipt(page('1'), photo, 'Rechnung'));

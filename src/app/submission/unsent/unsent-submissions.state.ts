@@ -115,7 +115,7 @@ export class UnsentSubmissionsState {
     const unsentSubmission: UnsentSubmission = {
       unsentReceipts: [receipt],
       currentReceiptId: receipt.id,
-      id: `S:${this.idGenerator.generate()}`,
+      id: this.createSubmissionId(),
       picturesCount: 0,
       size: 0,
       contractNumber,
@@ -174,7 +174,7 @@ export class UnsentSubmissionsState {
   // What is in them
 
   @Action(Unsent.AddPageToReceipt) addPage(context: Context, { page, additionalInfo, receipt }: Unsent.AddPageToReceipt) {
-    return this.changeReceipt(
+    return this.addToReceipt(
       context,
       receipt,
       ({ pages, additionalPageInfo }) => ({ pages: [...pages, page], additionalPageInfo: [...additionalPageInfo, additionalInfo] }),
@@ -205,9 +205,10 @@ export class UnsentSubmissionsState {
     const fault = findCodeFault(code, this.presentReceipt(context, receipt));
     if (fault) {
       this.showError(context, fault);
+      return this.save(context);
     }
-    const values = fault ? {} : valuesOfCode(code);
-    return this.changeReceipt(context, receipt, former => ({ ...values, size: codeLength({ ...former, ...values }) }));
+    const values = valuesOfCode(code);
+    return this.addToReceipt(context, receipt, former => ({ ...values, size: codeLength({ ...former, ...values }) }));
   }
 
   @Action(Unsent.AddPdfToPdfReceipt) addPdf(context: Context, { pdf, receipt, additionalPageInfo }: Unsent.AddPdfToPdfReceipt) {
@@ -215,7 +216,7 @@ export class UnsentSubmissionsState {
       this.showError(context, TEXTS.recordSubmission.wrongFileType);
       return this.save(context);
     }
-    return this.changeReceipt(
+    return this.addToReceipt(
       context,
       receipt,
       former => ({
@@ -350,6 +351,10 @@ export class UnsentSubmissionsState {
 
   // The ways to change the state
 
+  private createSubmissionId(): string {
+    return `S:${this.idGenerator.generate()}`;
+  }
+
   private createReceipt(type: ReceiptTypeEnum): UnsentReceipt {
     if (!Object.values(ReceiptTypeEnum).includes(type)) {
       throw new Error('unknown receipt type');
@@ -368,6 +373,17 @@ export class UnsentSubmissionsState {
 
   private presentReceipt(context: Context, { id }: UnsentReceipt): UnsentReceipt | undefined {
     return UnsentSubmissionsState.receiptOfSubmission(context.getState().unsentSubmission, id);
+  }
+
+  /**
+   * The insurer takes what comes under a known id for a repeat. A recording that was sent already may be here once more, when
+   * the storage did not forget it: with a paper more it is another one.
+   */
+  private addToReceipt(context: Context, receipt: UnsentReceipt, change: (receipt: UnsentReceipt) => Partial<UnsentReceipt>, pages = 0) {
+    if (this.presentReceipt(context, receipt)) {
+      patchSubmission(context, () => ({ id: this.createSubmissionId() }));
+    }
+    return this.changeReceipt(context, receipt, change, pages);
   }
 
   private changeReceipt(
