@@ -5,7 +5,7 @@ import { findBrowser } from './scripts/browser.mjs';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: 4,
+  workers: '100%',
   // A busy machine may spoil one run. What passes only then is listed as flaky, and counted at the end.
   retries: process.env['CI'] ? 1 : 0,
   timeout: 30_000,

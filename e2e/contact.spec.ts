@@ -168,7 +168,8 @@ test('no secret of the user goes along with the logs', async ({ open, insurer })
   const [message] = messages(insurer);
   expect(message.logs.join()).toContain('Der Freischaltcode ist falsch.');
   const arrived = JSON.stringify(message);
-  expect(arrived).not.toMatch(new RegExp(`Winter2020|Sommer2026|87654321|${code}|4711|0815`));
+  // The figures alone: the number of a port may contain them.
+  expect(arrived).not.toMatch(new RegExp(`Winter2020|Sommer2026|(?<!\\d)(87654321|${code}|4711|0815)(?!\\d)`));
   const tokens = /(?=[\w+=-]*\d)[\w+=-]{24,}/g;
   expect(arrived.match(tokens)).toEqual([deviceId]);
 });

@@ -46,7 +46,7 @@ function writeHead(paper, { title, date, reference, recipient, contractNumber })
   for (const line of [recipient.name, recipient.street, recipient.city]) paper.write(line);
 
   paper.moveTo(50);
-  const facts = { Datum: date, Vertragsnummer: contractNumber, 'Unser Zeichen': reference, Telefon: '030 23125-200' };
+  const facts = { Datum: date, Vertragsnummer: contractNumber, 'Unser Zeichen': reference, Telefon: '030-23125-200' };
   for (const [label, value] of Object.entries(facts)) {
     paper.write(label, { left: 135, size: 7.5, grey: true });
     paper.write(value, { left: 135, size: 9.5, width: 155, after: 3 });
