@@ -286,4 +286,29 @@ describe('documents', () => {
     expect(refusals).toBeLessThan(1);
     expect(readStored(phone)).toEqual({ recording: undefined, queue: [] });
   });
+
+  it('arrive with a page more when the storage shows them once again after they were sent', async () => {
+    const insurer = new Insurer([]);
+    const files = new MemoryFileSystem();
+    const firstPhone = new MemoryKeyValueStore();
+    const firstKit = new TestScannerKit(files);
+    await startApp(firstPhone, firstKit, insurer).begin();
+    await photograph();
+    const write = firstPhone.set.bind(firstPhone);
+    vi.spyOn(firstPhone, 'set').mockImplementation(async (key, text) => {
+      if (text === '{}') throw new Error('The storage is busy');
+      return write(key, text);
+    });
+    void send();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(insurer.received.length).toBe(1);
+    expect([...firstKit.pages], 'without its picture no page can be sent').toEqual(['page1']);
+    TestBed.resetTestingModule();
+
+    await startApp(new EndingStore(firstPhone.entries, Infinity), new TestScannerKit(files, firstKit.pages), insurer).begin();
+    await TestBed.inject(PhotoCaptureService).handleAddPageToReceipt();
+    void send();
+    await vi.advanceTimersByTimeAsync(AN_HOUR);
+    expect(insurer.received.map(({ receipts }) => receipts)).toMatchObject([[{ numberOfPages: 1 }], [{ numberOfPages: 2 }]]);
+  });
 });

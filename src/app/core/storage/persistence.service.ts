@@ -80,6 +80,12 @@ export class PersistenceService {
     await this.writes.add(async () => {});
   }
 
+  /** Whether the storage holds the newest state under this key, once the writes under way have ended. */
+  async isWritten(key: string): Promise<boolean> {
+    await this.finishWrites();
+    return !this.refused.has(key);
+  }
+
   /**
    * The stored record of a state, or nothing when none can be used. What cannot be used is put aside, so that the
    * app starts without it now and at the next start, and nothing is lost for good: a text that is no JSON record,

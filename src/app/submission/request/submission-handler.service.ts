@@ -8,6 +8,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
+import { PersistenceService } from '../../core/storage/persistence.service';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { NewToBeSentSubmission } from '../queue/to-be-sent-submission.model';
 import { AddToBeSentSubmission } from '../queue/to-be-sent-submissions.actions';
@@ -15,7 +16,7 @@ import { UnusedPagesService } from '../queue/unused-pages.service';
 import { ScanbotAdapterService } from '../scanner/scanbot-adapter.service';
 import { UnsentReceipt, UnsentSubmission } from '../unsent/unsent-submission.model';
 import * as Unsent from '../unsent/unsent-submissions.actions';
-import { UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
+import { UNSENT_SUBMISSIONS_KEY, UnsentSubmissionsState } from '../unsent/unsent-submissions.state';
 import { ReceiptConverterService } from './receipt-converter.service';
 import { createLabels } from './submission-labels';
 
@@ -35,6 +36,7 @@ export class SubmissionHandlerService {
   private readonly advisorKeys = inject(AdvisorKeyVaultService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly unusedPages = inject(UnusedPagesService);
+  private readonly persistence = inject(PersistenceService);
 
   // Sending
 
@@ -119,8 +121,14 @@ export class SubmissionHandlerService {
     }
   }
 
-  /** To be called when the submission is gone. Pages that another submission holds as well stay. */
+  /**
+   * To be called when the submission is gone. Pages that another submission holds as well stay, and so do all while the storage
+   * has not forgotten the recording: the next start would show it without its pictures. That one removes those without use.
+   */
   async deleteScanbotPagesForUnsentSubmission({ unsentReceipts }: UnsentSubmission): Promise<void> {
+    if (!(await this.persistence.isWritten(UNSENT_SUBMISSIONS_KEY))) {
+      return;
+    }
     const inUse = this.unusedPages.pagesInUse();
     const pages = unsentReceipts.filter(({ type }) => type === 'IMAGE').flatMap(receipt => receipt.pages);
     await this.deleteScanbotPages(pages.filter(({ pageId }) => !inUse.has(pageId)));
