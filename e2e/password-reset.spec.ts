@@ -121,20 +121,24 @@ test('replaces a password on a new phone, which knows the address afterwards', a
   await expect(page).toHaveURL(/\/tabs\/home$/);
 });
 
-test('signs in with the finger and the new password', async ({ open, insurer }) => {
+test('signs in with the finger and the new password, whose answer was lost', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, { ...MARA, biometricPassword: 'Sommer2026' });
   await answerPrompt(page, 'Abbrechen');
   await forgotten(page).click();
   await button(page, 'Passwort zurücksetzen').click();
   await enterCode(page, copyCode(insurer, MARA));
+  const lostAnswer = insurer.change('POST setnewpw', { drop: 'answer' });
   await setPassword(page);
+  await expectMessage(page, 'Ihre Internetverbindung ist gerade nicht stabil.');
+  lostAnswer.lift();
+  await button(page, 'Passwort bestätigen').click();
   await answerPrompt(page, 'Finger erkannt');
   await expect(page).toHaveURL(/\/login$/);
   await page.getByRole('button', { name: 'Mit Fingerabdruck anmelden' }).click();
   await answerPrompt(page, 'Finger erkannt');
   await expectHome(page, MARA.name);
-  expect(insurer.requests('POST auth').map(({ body }) => body.passwort)).toEqual([NEW_PASSWORD]);
+  expect(insurer.requests('POST auth').map(({ body }) => body.passwort)).toEqual([NEW_PASSWORD, NEW_PASSWORD]);
 });
 
 test('tells a visitor of the web mailbox where it can be done, and leads back', async ({ open }) => {

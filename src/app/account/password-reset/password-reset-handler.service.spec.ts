@@ -20,7 +20,8 @@ describe('PasswordResetHandlerService', () => {
     if (isRegistered) {
       store.dispatch(new SetUserRegistered());
     }
-    const answer = async (end: string, code?: string, status = code ? 401 : 200) => {
+    /** The code "" is no answer of the gateway. */
+    const answer = async (end: string, code?: string, status = code ? 401 : code === '' ? 504 : 200) => {
       await settle();
       const call = backend.expectOne(({ url }) => url.endsWith(end));
       call.flush(code ? { ErrorCode: code } : {}, { status, statusText: 'Answer' });
@@ -63,13 +64,38 @@ describe('PasswordResetHandlerService', () => {
     { code: '504', outcome: 'REENTER_UNLOCK_CODE', asToast: true },
     { code: '505', outcome: 'REQUEST_NEW_UNLOCK_CODE', asToast: true },
     { code: '515', outcome: 'STAY_ON_PAGE', asToast: false },
-    { code: '', status: 500, outcome: 'STAY_ON_PAGE', asToast: true },
+    { code: '', outcome: 'STAY_ON_PAGE', asToast: true },
   ])('answers the refusal "$code" with $outcome', async ({ code, status, outcome, asToast }) => {
     const { handler, answer, message } = start();
     const change = handler.setNewPassword();
     await answer('/setnewpw', code, status);
+    if (code === '505') {
+      await answer('/auth', '102');
+    }
     expect(await change).toBe(outcome);
     expect(message()).toMatchObject({ messageText: expect.stringMatching(/./), showAsToast: asToast });
+  });
+
+  it.each([
+    { isRegistered: true, calls: [['/auth'], ['/auth?logout']] },
+    { isRegistered: true, calls: [['/auth', '107']] },
+    { isRegistered: true, calls: [['/auth', '102'], ['/setnewpw']] },
+    { isRegistered: true, calls: [['/auth', '102'], ['/setnewpw', '505'], ['/auth'], ['/auth?logout']] },
+    { isRegistered: false, calls: [['/regnewdev', '317']] },
+    { isRegistered: false, calls: [['/regnewdev', '302'], ['/setnewpw']] },
+  ])('finds out by a login whether a password is set whose answer was lost: $calls', async ({ isRegistered, calls }) => {
+    const { handler, answer, backend, message } = start({ isRegistered });
+    const lost = handler.setNewPassword();
+    await answer('/setnewpw', '');
+    expect(await lost).toBe('STAY_ON_PAGE');
+    const text = message()?.messageText;
+    const change = handler.setNewPassword();
+    for (const [end, code] of calls) {
+      await answer(end!, code);
+    }
+    expect(await change).toBe('CONTINUE_TO_NEXT_PAGE');
+    expect(message()?.messageText).toBe(text);
+    backend.verify();
   });
 
   it('asks for another code only as long as the last one is void', async () => {
@@ -81,6 +107,7 @@ describe('PasswordResetHandlerService', () => {
     };
     void handler.setNewPassword();
     await answer('/setnewpw', '505');
+    await answer('/auth', '102');
     expect(await isAskedAgain()).toBe('true');
     const change = handler.setNewPassword();
     const sent = { entsperrcode: '12345678', passwort: 'Winter2027', benutzername: 'named@example.org', vendorId: 'abc' };

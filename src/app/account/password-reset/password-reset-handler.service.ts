@@ -1,17 +1,22 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { IdmAdapterService, gatewayCode, hasGatewayCode, isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { IdmSetNewPasswordInputDto } from '../../backend/gateway/idm.model';
 import { SetUnlockCodeRequested } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
+import { HELTRAVA_CONFIG } from '../../core/config/level-config';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { SetTanValidUntil } from '../device-registration/tan-request.actions';
+import { validFromNow } from '../login/code-validity';
 import { LoginState } from '../login/login.state';
 import { StepFailureService } from '../../shell/form-pages/step-failure.service';
 import { PasswordResetState } from './password-reset.state';
 import { SetUnlockCodeLocked } from './unlock-code-request.actions';
 import { UnlockCodeRequestState } from './unlock-code-request.state';
+
+const LONGEST_LOGOUT = 5000;
 
 /** Where the page of the new password leads. */
 export type PasswordResetOutcome = 'CONTINUE_TO_NEXT_PAGE' | 'REENTER_UNLOCK_CODE' | 'REQUEST_NEW_UNLOCK_CODE' | 'STAY_ON_PAGE';
@@ -25,6 +30,9 @@ export class PasswordResetHandlerService {
   private readonly gateway = inject(IdmAdapterService);
   private readonly stepFailure = inject(StepFailureService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
+  private readonly tanValidity = inject(HELTRAVA_CONFIG).tanValidityConfig;
+  /** The gateway may have set its password although the answer was lost. */
+  private unansweredRequest?: IdmSetNewPasswordInputDto;
 
   /**
    * True when the user has a code to enter, be it an earlier one. `isAwaited` is asked before a failure is shown: it means
@@ -54,7 +62,8 @@ export class PasswordResetHandlerService {
   /** With the code and the password in the forms. The gateway checks the code only now. */
   async setNewPassword(): Promise<PasswordResetOutcome> {
     try {
-      await this.gateway.setNewPassword(this.createNewPasswordRequest());
+      await this.sendNewPassword(this.createNewPasswordRequest());
+      this.unansweredRequest = undefined;
       this.store.dispatch(new SetUnlockCodeLocked(false));
       return 'CONTINUE_TO_NEXT_PAGE';
     } catch (error) {
@@ -72,6 +81,48 @@ export class PasswordResetHandlerService {
     return eMail.trim();
   }
 
+  /**
+   * A code can be used once, also by a request whose answer was lost, and browsers repeat such a request by themselves. So
+   * that it is void does not tell whether the password is set. A login does.
+   */
+  private async sendNewPassword(request: IdmSetNewPasswordInputDto): Promise<void> {
+    const { benutzername, passwort } = this.unansweredRequest ?? {};
+    const isRepeated = benutzername === request.benutzername && passwort === request.passwort;
+    if (isRepeated && (await this.isPasswordSet(request))) {
+      return;
+    }
+    this.unansweredRequest = request;
+    try {
+      await this.gateway.setNewPassword(request);
+    } catch (error) {
+      if (hasGatewayCode(error, gatewayCode.wrongUnlockCodeTooOften) && (await this.isPasswordSet(request))) {
+        return;
+      }
+      this.unansweredRequest = isAnswered(error) ? undefined : request;
+      throw error;
+    }
+  }
+
+  /** Signs nobody in. A new phone is sent the code instead for which the next page asks. */
+  private async isPasswordSet({ benutzername, passwort }: IdmSetNewPasswordInputDto): Promise<boolean> {
+    const login = { benutzername, passwort, vendorId: this.store.selectSnapshot(AppState.deviceId) };
+    try {
+      if (!this.store.selectSnapshot(AppState.userRegistered)) {
+        await this.gateway.registerNewDevice(login);
+        this.store.dispatch(new SetTanValidUntil(validFromNow(this.tanValidity.minutes), DataOwnerService.ownerOf(benutzername)));
+        return true;
+      }
+      const { errorcode } = await this.gateway.loginUser(login);
+      await this.gateway.logoutUser(LONGEST_LOGOUT);
+      return !errorcode;
+    } catch (error) {
+      if (!isAnswered(error)) {
+        throw error;
+      }
+      return hasGatewayCode(error, gatewayCode.termsNotAccepted);
+    }
+  }
+
   private async handleRefusal(refusal: unknown): Promise<PasswordResetOutcome> {
     const isCode = (code: string) => hasGatewayCode(refusal, code);
     if (isCode(gatewayCode.wrongUnlockCodeTooOften)) {
@@ -83,7 +134,7 @@ export class PasswordResetHandlerService {
       this.showToast(refusal);
       return 'REENTER_UNLOCK_CODE';
     }
-    if (refusal instanceof HttpErrorResponse && refusal.error?.ErrorCode) {
+    if (isAnswered(refusal)) {
       await this.stepFailure.show(refusal);
     } else {
       this.showToast(refusal);

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { Subscription, distinctUntilChanged, filter, firstValueFrom, map, takeWhile } from 'rxjs';
@@ -30,16 +29,12 @@ import { PartnerHandlerService } from '../contracts/partner-handler.service';
 import { CustomerUser } from '../customer/customer.model';
 import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';
 import { answerInTime } from '../frame/answer-in-time';
-import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
+import { IdmAdapterService, gatewayCode, hasGatewayCode, isAnswered } from '../gateway/idm-adapter.service';
 import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
 
 const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
 /** So long the insurer keeps an account that is to be deleted. */
 const DAYS_UNTIL_DELETION = 21;
-
-function isAnswered(failure: unknown): boolean {
-  return failure instanceof HttpErrorResponse && !!failure.error?.ErrorCode;
-}
 
 /**
  * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after

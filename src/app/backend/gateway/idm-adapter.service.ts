@@ -62,6 +62,11 @@ export function hasGatewayCode(failure: unknown, code: string): boolean {
   return failure instanceof HttpErrorResponse && failure.error?.ErrorCode === code;
 }
 
+/** False when the answer was lost, or came from something on the way: what was asked for may have been done. */
+export function isAnswered(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && !!failure.error?.ErrorCode;
+}
+
 /** The app's way to the identity gateway. */
 @Injectable({ providedIn: 'root' })
 export class IdmAdapterService {
