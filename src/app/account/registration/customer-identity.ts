@@ -1,6 +1,8 @@
 import { UserAccountCreationCheckRequest } from '../../backend/customer/user-account.model';
+import { SetUserClearName } from '../../core/app-state/app.actions';
 import { formatDate, parseDate } from '../../core/common/dates';
 import { CONTRACT_NUMBER_PATTERN } from '../../core/forms/validation-patterns';
+import { SetNameOfUser } from '../../core/user-state/user.actions';
 
 /** What a customer types to prove who they are. */
 interface TypedIdentity {
@@ -8,6 +10,13 @@ interface TypedIdentity {
   firstName: string;
   lastName: string;
   dateOfBirth: string;
+}
+
+/** So the customer is called until the insurer tells the name. */
+export function actionsForTypedName({ firstName, lastName }: Pick<TypedIdentity, 'firstName' | 'lastName'>) {
+  const names = [firstName.trim(), lastName.trim()] as const;
+  const fullName = names.join(' ');
+  return [new SetNameOfUser(...names, fullName), new SetUserClearName(fullName)];
 }
 
 /** The same as the customer service compares it. */

@@ -85,6 +85,7 @@ describe('UserRegistrationHandlerService', () => {
     expect(await creation).toBe(true);
     expect(execute).toHaveBeenCalledOnce();
     expect([store.selectSnapshot(AppState.userRegistered), store.selectSnapshot(UserState.password)]).toEqual([true, 'Sommer2026']);
+    expect([store.selectSnapshot(AppState.userClearName), store.selectSnapshot(UserState.nameOfUser)]).toEqual(['Ida Falk', 'Ida Falk']);
 
     const consent = handler.acceptNPS();
     expect(await answer('/customer-consents/nps-werbung')).toEqual({

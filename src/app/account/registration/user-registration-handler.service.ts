@@ -18,7 +18,7 @@ import { SetPassword } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { AfterLoginHandlerService } from '../login/after-login-handler.service';
 import { PasswordResetState } from '../password-reset/password-reset.state';
-import { createIdentity, formatInsuranceNumber } from './customer-identity';
+import { createIdentity, formatInsuranceNumber, actionsForTypedName } from './customer-identity';
 import { UserRegistrationState } from './user-registration.state';
 
 const HAS_ACCOUNT = 'CUSTOMER_002';
@@ -91,7 +91,8 @@ export class UserRegistrationHandlerService {
       this.requestedAccount = isOfOther ? undefined : this.requestedAccount;
       throw isOfOther ? refusal : error;
     }
-    this.store.dispatch(new SetUserRegistered());
+    // The login has forgotten the name, which could have been that of somebody else.
+    this.store.dispatch([new SetUserRegistered(), ...actionsForTypedName(this.userData())]);
     await this.afterLogin.execute();
     return true;
   }

@@ -39,6 +39,10 @@ export class ResetAppState {
 export class ForgetUser {
   static readonly type = '[APP]: ForgetUser';
 }
+/** Nobody has signed in here before: the name is that of a registration that was given up, or of an app that was deleted. */
+export class ForgetNameOfStranger {
+  static readonly type = '[APP]: ForgetNameOfStranger';
+}
 /** Dispatched at every sign-in. A state whose entries carry an owner gives those without one to this person. */
 export class SetDataOwner {
   static readonly type = '[APP]: SetDataOwner';

@@ -235,6 +235,9 @@ export class AppState {
     this.accessKeyChanged = true;
     return this.change(context, NO_USER);
   }
+  @Action(App.ForgetNameOfStranger) forgetNameOfStranger(context: Context) {
+    return this.change(context, { userClearName: '' });
+  }
   @Action(App.RenameDataOwner) renameDataOwner(context: Context, { dataOwner, ownerEMail }: App.RenameDataOwner) {
     return this.change(context, { dataOwner, ownerEMail });
   }

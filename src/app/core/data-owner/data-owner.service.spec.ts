@@ -108,6 +108,18 @@ describe('DataOwnerService', () => {
     expect(Object.keys(JSON.parse(storage.entries.get('app')!).knownPeople)).toEqual([JONAS]);
   });
 
+  it('calls the first person by no name that was typed before, and the same person as before', async () => {
+    const { store } = startTestApp();
+    const names = () => [UserState.nameOfUser, UserState.lastName, AppState.userClearName].map(name => store.selectSnapshot<unknown>(name));
+    const name = [new User.SetNameOfUser('Ida', 'Falk', 'Ida Falk'), new App.SetUserClearName('Ida Falk')];
+    store.dispatch(name);
+    await TestBed.inject(DataOwnerService).signedIn(MARA);
+    expect(names()).toEqual([undefined, undefined, '']);
+    store.dispatch(name);
+    await TestBed.inject(DataOwnerService).signedIn(MARA);
+    expect(names()).toEqual(['Ida Falk', 'Falk', 'Ida Falk']);
+  });
+
   it('gives stored data without an owner to whoever signs in next', async () => {
     const { store, storage } = startTestApp();
     storage.entries.set('app', JSON.stringify({ eMail: MARA, readNews: ['7'] }));

@@ -2,7 +2,7 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
 import { StateReset } from 'ngxs-reset-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
-import { ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
+import { ForgetNameOfStranger, ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
 import { toHex } from '../common/helpers';
 import { Logger } from '../logging/logger';
@@ -76,7 +76,9 @@ export class DataOwnerService {
   async signedIn(eMail: string): Promise<void> {
     const owner = DataOwnerService.ownerOf(eMail);
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
-    if (formerOwner && formerOwner !== owner) {
+    if (!formerOwner) {
+      await firstValueFrom(this.store.dispatch(new ForgetNameOfStranger()));
+    } else if (formerOwner !== owner) {
       await this.forgetFormerPerson();
     }
     await firstValueFrom(this.store.dispatch(new SetDataOwner(owner, eMail.trim())));

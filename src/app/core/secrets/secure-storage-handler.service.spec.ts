@@ -64,7 +64,10 @@ describe('SecureStorageHandlerService', () => {
     const { entries } = secureStorage;
     await handler.initialize();
     const dataOwner = TestBed.inject(DataOwnerService);
+    entries.set('username', 'of somebody who has given up the registration').set('encrypted_password', 'of Mara');
     await dataOwner.signedIn('mara@example.org');
+    await settle();
+    expect(Object.fromEntries(entries)).toEqual({ encrypted_password: 'of Mara' });
     ['username', 'encrypted_password', 'password', 'somethingElse'].forEach(key => entries.set(key, 'of Mara'));
 
     await dataOwner.signedIn('jonas@example.org');

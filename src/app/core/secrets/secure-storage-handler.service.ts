@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { Store } from '@ngxs/store';
+import { Actions, Store, ofActionDispatched } from '@ngxs/store';
 import { SecureStore } from '../../device/secure-store';
+import { ForgetNameOfStranger } from '../app-state/app.actions';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { describeError } from '../errors/describe-error';
 import { Logger } from '../logging/logger';
@@ -35,6 +36,10 @@ export class SecureStorageHandlerService {
 
   constructor() {
     inject(DataOwnerService).personChanged$.subscribe(() => this.clearSecureStorage());
+    // Beside it lies the password that the one who signs in now may have stored for the finger just before.
+    inject(Actions)
+      .pipe(ofActionDispatched(ForgetNameOfStranger))
+      .subscribe(() => this.deleteValue(SecureStorageHandlerService.USER_NAME_KEY));
   }
 
   /** Never fails. A browser has no such store, and misses nothing by it. */

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Action, Selector, State, StateContext } from '@ngxs/store';
 import { HealthContract, InsuredParty } from '../../backend/contracts/contracts.model';
+import { ForgetNameOfStranger } from '../app-state/app.actions';
 import { parseDate } from '../common/dates';
 import { FeatureToggleService } from '../config/feature-toggle.service';
 import { levelConfig, HELTRAVA_CONFIG } from '../config/level-config';
@@ -192,6 +193,9 @@ export class UserState {
 
   @Action(User.SetNameOfUser) setNameOfUser(context: Context, { firstName, lastName, fullName }: User.SetNameOfUser) {
     context.patchState(lastName ? { firstName, lastName, nameOfUser: fullName } : { nameOfUser: firstName });
+  }
+  @Action(ForgetNameOfStranger) forgetNameOfStranger(context: Context) {
+    context.patchState({ firstName: undefined, lastName: undefined, nameOfUser: undefined });
   }
   @Action(User.SetPostboxActivated) setPostboxActivated(context: Context, { activated }: User.SetPostboxActivated) {
     context.patchState({ postboxActivated: activated });

@@ -9,7 +9,7 @@ import { HidePageValidationMessage } from '../../../core/messages/message.action
 import { ACCOUNT_DATA_ROUTE_URL, ACCOUNT_USER_DATA2_ROUTE_URL, REGISTER_DEVICE_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { SessionState } from '../../../core/session-state/session.state';
 import { TranslatePipe } from '../../../core/texts/translate.pipe';
-import { SetDistributionChannel, SetNameOfUser } from '../../../core/user-state/user.actions';
+import { SetDistributionChannel } from '../../../core/user-state/user.actions';
 import { AccountPage } from '../../../shell/form-pages/account-page';
 import { PrimaryButtonComponent } from '../../../ui/buttons/primary-button.component';
 import { SecondaryButtonComponent } from '../../../ui/buttons/secondary-button.component';
@@ -17,6 +17,7 @@ import { InputItemComponent } from '../../../ui/fields/input-item.component';
 import { ImageHeaderComponent } from '../../../ui/headers/image-header.component';
 import { PageValidationMessageComponent } from '../../../ui/messages/page-validation-message.component';
 import { BirthDateFieldComponent } from '../birth-date-field.component';
+import { actionsForTypedName } from '../customer-identity';
 import { identityFields } from '../identity-fields';
 import { ForgetRegistrationPassword } from '../user-registration.actions';
 import { ProcessIndicatorComponent } from './process-indicator.component';
@@ -88,10 +89,7 @@ export class UserDataPage extends AccountPage {
   }
 
   private async goOn(): Promise<void> {
-    const { firstName, lastName } = this.userDataForm.getRawValue();
-    const names = [firstName.trim(), lastName.trim()] as const;
-    const fullName = names.join(' ');
-    this.store.dispatch([new SetNameOfUser(...names, fullName), new SetUserClearName(fullName)]);
+    this.store.dispatch(actionsForTypedName(this.userDataForm.getRawValue()));
     void this.getDistributionChannel();
     await this.routingHandler.navigate([ACCOUNT_DATA_ROUTE_URL], { replaceUrl: true });
   }
