@@ -52,9 +52,11 @@ describe('PasswordResetHandlerService', () => {
     { code: '403', isSent: false, isRequested: false, text: 'Die E-Mail-Adresse gehört nicht zu diesem Benutzerkonto.' },
   ])('takes the answer $code for a code on its way: $isSent', async ({ code, isSent, isRequested, text }) => {
     const { store, handler, answer, message } = start();
+    store.dispatch(new PreAllocateEmailInUsernameForm('changed.elsewhere@example.org'));
     const request = handler.requestUnlockCode();
     await answer('/reqnewpw', code);
     expect(await request).toBe(isSent);
+    expect(store.selectSnapshot(AppState.eMail)).toBe(isSent ? 'changed.elsewhere@example.org' : ' stored@example.org');
     expect(store.selectSnapshot(AppState.unlockCodeRequested)).toBe(isRequested);
     expect(message()?.messageText).toBe(text);
   });

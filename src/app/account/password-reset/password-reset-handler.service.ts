@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { IdmAdapterService, gatewayCode, hasGatewayCode, isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { IdmSetNewPasswordInputDto } from '../../backend/gateway/idm.model';
-import { SetUnlockCodeRequested } from '../../core/app-state/app.actions';
+import { SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
@@ -35,21 +35,28 @@ export class PasswordResetHandlerService {
   private unansweredRequest?: IdmSetNewPasswordInputDto;
 
   /**
-   * True when the user has a code to enter, be it an earlier one. `isAwaited` is asked before a failure is shown: it means
-   * nothing to somebody who has left the page, or who has got a code without it.
+   * True when the user has a code to enter, be it an earlier one. Where it has gone is remembered for those who start the app
+   * anew before they enter it. `isAwaited` is asked before that, and before a failure is shown: neither means anything to
+   * somebody who has left the page, or who has got a code without it.
    */
   async requestUnlockCode(isAwaited = () => true): Promise<boolean> {
+    const benutzername = this.getUsername();
     try {
       await this.gateway.requestNewPassword({
-        benutzername: this.getUsername(),
+        benutzername,
         erneut_anfordern: this.store.selectSnapshot(UnlockCodeRequestState.unlockCodeLocked) ? 'true' : 'false',
         rolle: 'VN',
         vendorId: this.store.selectSnapshot(AppState.deviceId),
       });
-      this.store.dispatch(new SetUnlockCodeRequested(true));
+      if (isAwaited()) {
+        this.store.dispatch([new SetEMailAndUserClearName(benutzername), new SetUnlockCodeRequested(true)]);
+      }
       return true;
     } catch (error) {
       if (hasGatewayCode(error, gatewayCode.unlockCodeOnItsWay)) {
+        if (isAwaited()) {
+          this.store.dispatch(new SetEMailAndUserClearName(benutzername));
+        }
         return true;
       }
       if (isAwaited()) {
