@@ -128,6 +128,21 @@ describe('The change of the credentials', () => {
   });
 
   it.each([
+    { page: ChangePasswordPage, first: 'newPassword', text: 'Winter2027', message: 'Die Passwörter sind nicht gleich' },
+    { page: ChangeUsernamePage, first: 'newEMail', text: 'mara.neu@example.org', message: 'Die E-Mail-Adressen sind nicht gleich' },
+  ])('says that $first is not repeated as soon as that is so, and no longer', async ({ page, first, text, message }) => {
+    const { type, field, fixture, element } = await open(page);
+    const isTold = async (name: string, typed: string) => {
+      type({ [name]: typed });
+      field(name).dispatchEvent(new Event('blur'));
+      await fixture.whenStable();
+      return element.textContent.includes(message);
+    };
+    expect([await isTold(first, text), await isTold(`${first}Repeat`, text)]).toEqual([false, false]);
+    expect([await isTold(first, `a${text}`), await isTold(first, text)]).toEqual([true, false]);
+  });
+
+  it.each([
     { code: '602', message: 'Das Passwort ist falsch', toast: undefined, steps: [] },
     { code: '605', message: 'Ihr Benutzerkonto ist gesperrt.', toast: 'Ihr Benutzerkonto ist gesperrt.', steps: ['logout'] },
   ])(

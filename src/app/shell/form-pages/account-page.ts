@@ -89,6 +89,18 @@ export abstract class AccountPage extends FormPage {
     return isComplete;
   }
 
+  /**
+   * For the second of two fields that must be equal, as soon as the first has been left. Its text may be older than the
+   * page, and nobody would be told why the form cannot be sent.
+   */
+  protected checkRepeated(field: InputItemComponent): void {
+    const control = field.control();
+    if (control?.value) {
+      control.markAsTouched();
+    }
+    field.handleError();
+  }
+
   private findMissingCredentials(form: AbstractControl): ErrorKey {
     const isMissing = (field: string) => !form.get(field)?.valid;
     if (isMissing('eMail') && isMissing('password')) {

@@ -87,6 +87,7 @@ describe('The registration', () => {
       steps,
       element,
       page: fixture.componentInstance,
+      stable: () => fixture.whenStable(),
       leave: () => element.dispatchEvent(new Event('ionViewWillLeave')),
       type: (field: string, text: string) => {
         const input = element.querySelector<HTMLInputElement>(`#${field}`)!;
@@ -171,6 +172,20 @@ describe('The registration', () => {
     type('passwordRepeatId', 'Winter2026');
     await submit();
     expect(steps).toEqual(['finger for Winter2026', 'consent-app']);
+  });
+
+  it.each([
+    { field: 'eMailId', text: eMail, message: 'Die E-Mail-Adressen sind nicht gleich' },
+    { field: 'passwordId', text: password, message: 'Die Passwörter sind nicht gleich' },
+  ])('says that $field is not repeated as soon as that is so, and no longer', async ({ field, text, message }) => {
+    const { element, type, stable } = await open(AccountDataPage);
+    const isTold = async (typed: string) => {
+      type(field, typed);
+      element.querySelector(`#${field}`)!.dispatchEvent(new Event('blur'));
+      await stable();
+      return element.textContent.includes(message);
+    };
+    expect([await isTold(`a${text}`), await isTold(text)]).toEqual([true, false]);
   });
 
   it('stays with an address that somebody else has', async () => {
