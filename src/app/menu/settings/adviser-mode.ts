@@ -73,8 +73,9 @@ export class AdviserMode {
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal);
     const isValid = await this.registration.checkInvestmentAdvisorKey(code);
-    // Before the overlay goes: nobody is to move a switch that is about to move by itself.
-    if (visit.isCurrent() && !signal.aborted) {
+    // Before the overlay goes: nobody is to move a switch that is about to move by itself. Whoever has left the page wants
+    // the mode all the same.
+    if (visit.isCurrent()) {
       this.takeAnswer(isValid, code);
     }
     await endOverlay();

@@ -244,7 +244,12 @@ describe('SetupPage', () => {
       expect(page.checkKey).toHaveBeenCalledTimes(calls);
     });
 
-    it.each(['left the page', 'signed out'])('stays off for whoever has $0 before the insurer answers', async meanwhile => {
+    const wrongCode = 'Die Fremdeinreichung wurde deaktiviert.';
+    it.each([
+      { meanwhile: 'left the page', isValid: true, adviser: [true, CODE], notice: undefined },
+      { meanwhile: 'left the page', isValid: false, adviser: [false, undefined], notice: wrongCode },
+      { meanwhile: 'signed out', isValid: true, adviser: [false, undefined], notice: undefined },
+    ])('is $adviser.0 for whoever has $meanwhile before the insurer answers: $isValid', async ({ meanwhile, isValid, adviser, notice }) => {
       const page = await open({ role: 'onStartProcessClicked' });
       let answer = (_isValid: boolean) => {};
       page.checkKey.mockReturnValue(new Promise(resolve => (answer = resolve)));
@@ -256,9 +261,9 @@ describe('SetupPage', () => {
         page.fixture.destroy();
       }
       vi.useFakeTimers();
-      answer(true);
+      answer(isValid);
       await vi.advanceTimersByTimeAsync(1000);
-      expect([page.adviser(), page.notice(), page.codeInStore()]).toEqual([[false, undefined], undefined, '']);
+      expect([page.adviser(), page.notice(), page.codeInStore()]).toEqual([adviser, notice, '']);
     });
 
     it.each([
