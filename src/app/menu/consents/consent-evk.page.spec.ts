@@ -6,6 +6,7 @@ import { ContentCardReaderService } from '../../backend/content/content-card-rea
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
+import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { SetDistributionChannel } from '../../core/user-state/user.actions';
@@ -56,6 +57,7 @@ describe('The consent to contract documents by e-mail', () => {
     const fixture = TestBed.createComponent(ConsentEvkPage);
     await fixture.whenStable();
     const element: HTMLElement = fixture.nativeElement;
+    element.classList.add('ion-page');
     const act = async (action: () => unknown) => {
       action();
       await settle();
@@ -67,6 +69,11 @@ describe('The consent to contract documents by e-mail', () => {
       tracked,
       setEvkAgreement,
       act,
+      /** Nothing for a message on the page. */
+      notice: () => {
+        const message = store.selectSnapshot(MessageState.messageData);
+        return message?.showAsToast ? message.messageText : undefined;
+      },
       box: () => element.querySelector<HTMLInputElement>('[type=checkbox]')!,
       submit: () => element.querySelector('form')!.dispatchEvent(new Event('submit')),
       close: () => element.querySelector<HTMLElement>('[aria-label=schließen]')!.click(),
@@ -95,6 +102,20 @@ describe('The consent to contract documents by e-mail', () => {
     expect(element.querySelector('[role=alert]')?.textContent.trim()).not.toBe('');
     await act(() => (close(), close()));
     expect([steps, setEvkAgreement.mock.calls.length]).toEqual([['/digital-document-consent'], 1]);
+  });
+
+  it.each([
+    { answer: 'failure', toast: expect.stringMatching(/./) },
+    { answer: 'success', toast: undefined },
+  ])('leads nobody on who has left the page meanwhile, and tells only of a failure: $answer', async ({ answer, toast }) => {
+    const { element, steps, setEvkAgreement, act, box, submit, notice } = await open();
+    let reply = () => {};
+    setEvkAgreement.mockReturnValue(new Promise((resolve, reject) => (reply = answer === 'failure' ? () => reject('150') : resolve)));
+    await act(() => box().click());
+    await act(submit);
+    element.dispatchEvent(new Event('ionViewWillLeave'));
+    await act(reply);
+    expect([steps, notice()]).toEqual([[], toast]);
   });
 
   it.each(['submit', 'close'] as const)('tells what to wait for after "%s", and the next X ends the wait', async way => {

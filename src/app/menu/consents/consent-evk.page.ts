@@ -128,11 +128,12 @@ export class ConsentEvkPage extends AccountPage {
 
   protected async consentEvk(): Promise<void> {
     await this.runAction('CompleteRegistration', async () => {
+      const step = this.startStep();
       await this.loadingStep.loadAndShow(
         '',
-        () => this.giveConsent(),
+        () => this.giveConsent(step),
         goOn => goOn(),
-        { signal: this.startStep() },
+        { signal: step, tellsAnyway: true },
       );
     });
   }
@@ -143,15 +144,18 @@ export class ConsentEvkPage extends AccountPage {
     setTimeout(() => this.store.dispatch(new ClearForm()), TIME_TO_LEAVE);
   }
 
-  /** Gives what the page does once the overlay has gone, below which nobody would hear a message. */
-  private async giveConsent(): Promise<() => Promise<void>> {
+  /**
+   * Gives what the page does once the overlay has gone, below which nobody would hear a message. Whoever has left the page
+   * is led nowhere, but must not believe that the insurer has a consent which it has not got.
+   */
+  private async giveConsent(step: AbortSignal): Promise<() => unknown> {
     try {
       if (this.consent.value) {
         await this.agreementHandler.setEvkAgreement();
       }
-      return () => this.navigateToNextPage();
+      return () => !step.aborted && this.navigateToNextPage();
     } catch (error) {
-      return () => this.showFailure(error);
+      return () => (step.aborted ? this.loadingStep.showError(error, '') : this.showFailure(error));
     }
   }
 
