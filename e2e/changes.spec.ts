@@ -38,7 +38,12 @@ async function enter(field: Locator, former: string, text: string): Promise<void
   await field.fill(text);
 }
 
-test('a family of five moves while its mother is busy with something else', async ({ open, insurer }) => {
+const isForPerson =
+  (personNumber: string) =>
+  ({ query }: { query: Record<string, unknown> }) =>
+    query['personennummer'] === personNumber;
+
+test('a family of five moves although an answer is lost, while its mother is busy with something else', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, KATHARINA);
   await signIn(page);
@@ -46,6 +51,7 @@ test('a family of five moves while its mother is busy with something else', asyn
   await expect(page.getByText('Die Adresse folgender Personen wird ebenfalls geändert:')).toContainText('Ida Sommer');
   await expectAccessible(page);
   insurer.change('POST contracts/*/addresses', { delay: 3000 });
+  insurer.change('POST contracts/*/addresses', { drop: 'answer' }, { times: 1, when: isForPerson('2') });
   await enter(field(page, 'Straße und Hausnummer'), 'Waldstraße 15', 'Neuer Wall 1');
   await press(page, 'Weiter');
   await press(page, 'Adresse bestätigen');
@@ -76,8 +82,7 @@ test('who forgets the number of the house chooses it, and asks again for those w
   await expect(page.getByText('Alternative Adressvorschläge (3)')).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('radio', { name: 'Lindenweg 2' }).check();
-  const isForJonas = ({ query }: { query: Record<string, unknown> }) => query['personennummer'] === '1';
-  insurer.change('POST contracts/*/addresses', { status: 500, code: '150' }, { times: 1, when: isForJonas });
+  insurer.change('POST contracts/*/addresses', { status: 500, code: '150' }, { times: 1, when: isForPerson('1') });
   await press(page, 'Adresse bestätigen');
   await expect(page.getByRole('alert')).toContainText('Fehlercode 150');
   await expect(field(page, 'Straße und Hausnummer')).toHaveValue('Lindenweg 2');
@@ -88,7 +93,7 @@ test('who forgets the number of the house chooses it, and asks again for those w
   await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
   await expect(entries(page).filter({ hasText: 'Adressänderung' }).first()).toBeVisible();
   expect(sentAddresses(insurer).map(({ query, body }) => [query['name'], body.strasse, body.adresszusatz])).toEqual(
-    [MARA.name, 'Jonas Albrecht', MARA.name, 'Jonas Albrecht'].map(name => [name, 'Lindenweg 2', 'Hinterhaus']),
+    [MARA.name, 'Jonas Albrecht', 'Jonas Albrecht'].map(name => [name, 'Lindenweg 2', 'Hinterhaus']),
   );
 });
 

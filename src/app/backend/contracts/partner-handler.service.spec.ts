@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
-import { PartnerHandlerService } from './partner-handler.service';
+import { PartnerHandlerService, createPartnerKey } from './partner-handler.service';
+
+const ADDRESS = { strasse: 'Seestr. 1', plz: '20095', ort: 'Hamburg', laenderkennzeichen: 'D' };
+const KEY = createPartnerKey('A', 0);
 
 describe('PartnerHandlerService', () => {
   it.each([
@@ -12,5 +15,19 @@ describe('PartnerHandlerService', () => {
     startTestAppWithBackend();
     const service = TestBed.inject(PartnerHandlerService);
     expect([service.createNameString(name), service.createContractNameString(name)]).toEqual([full, short]);
+  });
+
+  it.each([
+    { what: 'address', change: (service: PartnerHandlerService) => service.changeAddress(ADDRESS, KEY, 'Anna Berg') },
+    { what: 'name', change: (service: PartnerHandlerService) => service.changeName({ vorname: 'Anna', nachname: 'Berg' }, KEY) },
+  ])('waits for a new $what that the insurer accepts after most of a minute', async ({ change }) => {
+    vi.useFakeTimers();
+    const { backend } = startTestAppWithBackend();
+    const changed = change(TestBed.inject(PartnerHandlerService)).then(() => 'accepted');
+    const request = backend.expectOne({ method: 'POST' });
+    await vi.advanceTimersByTimeAsync(59_000);
+    request.flush({});
+    vi.useRealTimers();
+    expect(await changed).toBe('accepted');
   });
 });

@@ -4,6 +4,9 @@ import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from '..
 import { answerInTime } from '../frame/answer-in-time';
 import { PartnerAddress } from './contracts.model';
 
+/** The insurer takes its time with a change, and one that it accepts late is not to be told as failed. */
+const LONGEST_CHANGE = 60_000;
+
 /** A person on a contract as the insurer's partner data know him or her. */
 export interface PartnerKey {
   contractId: string;
@@ -42,12 +45,12 @@ export class PartnerHandlerService {
   /** `name` is that of the person who moves, as the app shows it. */
   async changeAddress(address: PartnerAddress, { contractId, role, personNumber }: PartnerKey, name: string): Promise<void> {
     const call = this.contractData.changeAddressForContractForTennant(address, role, contractId, personNumber, name);
-    await answerInTime(call);
+    await answerInTime(call, LONGEST_CHANGE);
   }
 
   async changeName(newName: NewPartnerName, { contractId, role, personNumber }: PartnerKey): Promise<void> {
     const call = this.contractData.changeNamesForContractForTennant(newName, role, contractId, personNumber);
-    await answerInTime(call);
+    await answerInTime(call, LONGEST_CHANGE);
   }
 
   /** "Dr. Anna von Berg" */

@@ -10,12 +10,13 @@ import { CardModal, CardModalService } from '../../core/overlay/card-modal.servi
 import { LoadServiceRequests } from '../../core/session-state/session.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { RequestFormPage } from '../../shell/form-pages/request-form-page';
+import { Change, ChangeSender } from './change-sender';
 
 const LONGEST_TIME = 5000;
 
 interface ChangeRequests {
   /** One for each person. */
-  calls: (() => Promise<void>)[];
+  changes: Change[];
   /** What the user is told when the insurer has accepted all of them. */
   success: string;
   onSuccess: () => void;
@@ -29,6 +30,7 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
+  private readonly sender = new ChangeSender();
   protected readonly contracts = inject(HealthContractHandlerService);
   protected readonly partnerHandler = inject(PartnerHandlerService);
 
@@ -71,19 +73,12 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
     return (await this.cards.open({ ...card, name: this.title }, signal)) === 'acceptChanges';
   }
 
-  /**
-   * One request after the other, up to the first that fails; those before it hold. Whoever has left the page is told the
-   * outcome all the same. After a logout nobody is, and nothing more is sent.
-   */
-  protected async send({ calls, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
+  /** Whoever has left the page is told the outcome all the same. After a logout nobody is. */
+  protected async send({ changes, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
     try {
-      for (const call of calls) {
-        if (visit.isCurrent()) {
-          await call();
-        }
-      }
+      await this.sender.send(changes, visit);
     } catch (error) {
       await endOverlay(true); // below it nobody would hear the message
       if (visit.isCurrent()) {

@@ -1,11 +1,16 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { defer } from 'rxjs';
+import { serviceRequest } from '../../../testing/papers';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PartnerAddress, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
+import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
+import { RequestTypeIds, ServiceRequest } from '../../backend/submission/service-request.model';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { MessageState } from '../../core/messages/message.state';
@@ -14,6 +19,8 @@ import { LoadingService } from '../../core/overlay/loading.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetHealthContractsData, SetSelectedReducedPerson } from '../../core/user-state/user.actions';
+import { SetServiceRequestsLoadedAtStartup } from '../../postbox/entries/timeline-entries.actions';
+import { AddSentServiceRequests } from '../../postbox/lists/sent-service-requests.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { RequestFormPage } from '../../shell/form-pages/request-form-page';
@@ -33,17 +40,34 @@ const FLORIAN = insuredBy('Florian', [{ contractNumber: 'A', personNumber: 1 }])
 const COMPANY_SCHEME = { contractNumber: 'BKV', personNumber: 5 };
 const ELLA = insuredBy('Ella', [COMPANY_SCHEME, { contractNumber: 'A', personNumber: 2 }]);
 
+/** As the insurer lists it. */
+const move = (serviceRequestId: string, personNumber: string | null, contractData: PartnerAddress): ServiceRequest => {
+  return serviceRequest({
+    serviceRequestId,
+    permissionId: RequestTypeIds.ADDRESS_CHANGE,
+    requestData: { contractId: 'A', personNumber, name: null, contractData },
+  });
+};
+const OLD_MOVE = move('old', null, HOME);
+
 interface Answer {
   accept: () => void;
   refuse: () => void;
+  /** The connection breaks. */
+  lose: () => void;
 }
 
 /** A page for one of them, with an insurer whose answers the test gives. */
 async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandlerService>, person = KATHARINA) {
   const answers: Answer[] = [];
   const change = vi.fn(
-    (..._request: unknown[]) => new Promise<void>((accept, refuse) => answers.push({ accept, refuse: () => refuse(new Error('150')) })),
+    (..._request: unknown[]) =>
+      new Promise<void>((accept, fail) => {
+        const refuse = () => fail(new HttpErrorResponse({ status: 500, error: { ErrorCode: '150' } }));
+        answers.push({ accept, refuse, lose: () => fail(new Error('TIMEOUT')) });
+      }),
   );
+  const readRequests = vi.fn(async () => [OLD_MOVE]);
   let closeCard: (role?: string) => void = () => {};
   const openCard = vi.fn((_card: CardModal) => new Promise<string | undefined>(resolve => (closeCard = resolve)));
   const showRequestsInTimeline = vi.fn(async (_signal: AbortSignal) => {});
@@ -56,6 +80,7 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
     { provide: SideMenuService, useValue: { prepare: () => {} } },
     { provide: CardModalService, useValue: { open: openCard } },
     { provide: ServiceRequestHandlerService, useValue: { showRequestsInTimeline } },
+    { provide: ServiceRequestAdapterService, useValue: { readServiceRequestsForTenant: () => defer(readRequests) } },
     { provide: PartnerHandlerService, useValue: { changeAddress: change, changeName: change, ...insurer } },
   ]);
   const contracts = TestBed.inject(HealthContractHandlerService);
@@ -64,6 +89,8 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
   store.dispatch([
     new SetHealthContractsData([{ contractNumber: 'BKV', bkvContract: true }, { contractNumber: 'A' }]),
     new SetSelectedReducedPerson(person),
+    new AddSentServiceRequests([OLD_MOVE]),
+    new SetServiceRequestsLoadedAtStartup(),
   ]);
   const fixture = TestBed.createComponent(page);
   const element: HTMLElement = fixture.nativeElement;
@@ -77,6 +104,7 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
     store,
     element,
     change,
+    readRequests,
     openCard,
     clearCachedAddresses,
     showRequestsInTimeline,
@@ -112,6 +140,8 @@ describe('ChangeAddressPage', () => {
     await page.submit();
     await page.closeCard('acceptChanges');
   }
+
+  const movers = ({ change }: Awaited<ReturnType<typeof openForm>>) => change.mock.calls.map(([, , name]) => name);
 
   it('checks what was typed last, and sends the confirmed address for the whole family, one after the other', async () => {
     const checkAddress = vi.fn(async () => ({ vorschlaege: [NEW_HOME], errorCode: 'ADRESSE_001' as const }));
@@ -164,7 +194,43 @@ describe('ChangeAddressPage', () => {
     expect(page.showRequestsInTimeline).not.toHaveBeenCalled();
     expect(page.clearCachedAddresses).not.toHaveBeenCalled();
     await confirm(page);
-    expect(page.change.mock.lastCall?.[2]).toBe('Katharina');
+    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Florian']);
+  });
+
+  it.each([
+    { found: 'a new request', requests: [OLD_MOVE, move('new', null, HOME)], then: ['Florian'] },
+    { found: 'one of earlier for the same address', requests: [OLD_MOVE], then: [] },
+    { found: 'a new one for another address', requests: [OLD_MOVE, move('new', null, NEW_HOME)], then: [] },
+    { found: 'a new one for somebody else', requests: [OLD_MOVE, move('new', '1', HOME)], then: [] },
+  ])('looks for a change whose answer is lost, and finds $found', async ({ requests, then }) => {
+    const page = await openForm();
+    page.readRequests.mockResolvedValue(requests);
+    await confirm(page);
+    await page.answer('lose');
+    await vi.waitUntil(() => then.length > 0 || page.canSubmit());
+    expect(movers(page)).toEqual(['Katharina', ...then]);
+    expect(page.element.querySelector('[role=alert]')!.textContent.includes('Server antwortet nicht')).toBe(then.length === 0);
+  });
+
+  it('begins the next try with looking for it, and sends again only what has changed since', async () => {
+    const page = await openForm();
+    page.readRequests.mockRejectedValue(new Error('503'));
+    await confirm(page);
+    await page.answer('accept');
+    await page.answer('lose');
+    await vi.waitUntil(page.canSubmit);
+    await confirm(page);
+    await vi.waitUntil(page.canSubmit);
+    expect(movers(page)).toEqual(['Katharina', 'Florian']);
+
+    page.readRequests.mockResolvedValue([OLD_MOVE, move('1', null, HOME), move('2', '1', HOME)]);
+    await confirm(page);
+    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Ella']);
+    await page.answer('refuse');
+    await vi.waitUntil(page.canSubmit);
+    page.type('streetId', 'Seestr. 1');
+    await confirm(page);
+    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Ella', 'Katharina']);
   });
 
   it('tells those who have left the page, and leads nobody away', async () => {

@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { PartnerAddress, ReducedPerson } from '../../../backend/contracts/contracts.model';
 import { countryCodes } from '../../../backend/contracts/countries';
 import { AddressCheckResult } from '../../../backend/customer/partner.model';
+import { RequestTypeIds } from '../../../backend/submission/service-request.model';
 import { escapeMarkup } from '../../../core/texts/markup';
 import { TEXTS } from '../../../core/texts/text-table';
 import { ComboboxItemComponent } from '../../../ui/choices/combobox-item.component';
@@ -172,10 +173,15 @@ export class ChangeAddressPage extends ChangeRequestPage<PartnerAddress> {
     const address = this.getAddressOfForm();
     this.country().updateValue(address.laenderkennzeichen);
     const movers = [this.mover!, ...this.relatives()];
-    const askFor = ({ key, name }: Mover) => this.partnerHandler.changeAddress(address, key, name);
+    const changes = movers.map(({ key, name }) => ({
+      permissionId: RequestTypeIds.ADDRESS_CHANGE,
+      key,
+      data: address,
+      send: () => this.partnerHandler.changeAddress(address, key, name),
+    }));
     await this.send(
       {
-        calls: movers.map(mover => () => askFor(mover)),
+        changes,
         success: this.texts.addressChanged,
         onSuccess: () => {
           this.contracts.clearCachedAddresses();

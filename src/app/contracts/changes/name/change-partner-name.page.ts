@@ -5,6 +5,7 @@ import { map } from 'rxjs';
 import { createPartnerKey } from '../../../backend/contracts/partner-handler.service';
 import { TitleListsService } from '../../../backend/contracts/title-lists.service';
 import { NewPartnerName, PartnerName } from '../../../backend/customer/partner.model';
+import { RequestTypeIds } from '../../../backend/submission/service-request.model';
 import { HeltravaFormHelperService } from '../../../core/forms/heltrava-form-helper.service';
 import { TEXTS } from '../../../core/texts/text-table';
 import { ComboboxItemComponent } from '../../../ui/choices/combobox-item.component';
@@ -135,9 +136,11 @@ export class ChangePartnerNamePage extends ChangeRequestPage<PartnerName> {
   }
 
   private submitChangeNameData(newName: NewPartnerName, signal: AbortSignal): Promise<void> {
+    const { key } = this;
+    const send = () => this.partnerHandler.changeName(newName, key);
     return this.send(
       {
-        calls: [() => this.partnerHandler.changeName(newName, this.key)],
+        changes: [{ permissionId: RequestTypeIds.NAME_CHANGE, key, data: newName, send }],
         success: this.texts.nameChanged,
         onSuccess: () => this.webtrekk.trackAction(`${this.pageName}.SubmitNameChanges`),
       },

@@ -1,0 +1,111 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { Store } from '@ngxs/store';
+import { PartnerKey } from '../../backend/contracts/partner-handler.service';
+import { answerInTime } from '../../backend/frame/answer-in-time';
+import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
+import { ServiceRequest, ServiceRequestData } from '../../backend/submission/service-request.model';
+import { answerDuring } from '../../core/data-owner/answer-during';
+import { Visit } from '../../core/data-owner/data-owner.service';
+import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
+import { SentServiceRequestState } from '../../postbox/lists/sent-service-requests.state';
+
+type ChangedData = NonNullable<ServiceRequestData['contractData']>;
+
+/** The new name or address of one person. */
+export interface Change {
+  /** The type of the service request that the insurer makes of it. */
+  permissionId: string;
+  key: PartnerKey;
+  data: ChangedData;
+  send: () => Promise<void>;
+}
+
+/**
+ * Asks the insurer for changes, and for none of them twice: the answer may be lost although the change is accepted. Each
+ * page with such a form has its own.
+ */
+export class ChangeSender {
+  private readonly store = inject(Store);
+  private readonly serviceRequests = inject(ServiceRequestAdapterService);
+
+  /** The last one of each person. */
+  private accepted: Change[] = [];
+  /** The insurer may have it or not. */
+  private unanswered?: Change;
+  /** An earlier request may name the same address. Nothing when the list has never been read: then nobody can tell. */
+  private earlierRequests?: string[];
+
+  /** One after the other, up to the first that fails; those before it hold. After a logout nothing more is sent. */
+  async send(changes: Change[], visit: Visit): Promise<void> {
+    this.earlierRequests ??= this.getKnownRequests();
+    if (this.unanswered) {
+      await this.lookFor(this.unanswered, visit);
+    }
+    for (const change of changes) {
+      if (visit.isCurrent() && !this.isAccepted(change)) {
+        await this.sendOne(change, visit);
+      }
+    }
+  }
+
+  private async sendOne(change: Change, visit: Visit): Promise<void> {
+    try {
+      await change.send();
+      this.accept(change);
+    } catch (failure) {
+      if (!this.earlierRequests || !visit.isCurrent() || isRefusal(failure)) {
+        throw failure;
+      }
+      this.unanswered = change;
+      await this.lookFor(change, visit).catch(() => {}); // then the next try begins with it
+      if (!this.isAccepted(change)) {
+        throw failure;
+      }
+    }
+  }
+
+  private async lookFor(change: Change, visit: Visit): Promise<void> {
+    const requests = await answerDuring(visit, answerInTime(this.serviceRequests.readServiceRequestsForTenant()));
+    const latest = requests.findLast(request => isForSamePerson(request, change));
+    if (latest && !this.earlierRequests?.includes(latest.serviceRequestId) && isSameData(latest.requestData.contractData, change.data)) {
+      this.accept(change);
+    }
+  }
+
+  private accept(change: Change): void {
+    this.unanswered = undefined;
+    this.accepted = [...this.accepted.filter(({ key }) => !isSameKey(key, change.key)), change];
+  }
+
+  private isAccepted({ key, data }: Change): boolean {
+    return this.accepted.some(change => isSameKey(change.key, key) && isSameData(change.data, data));
+  }
+
+  private getKnownRequests(): string[] | undefined {
+    return this.store.selectSnapshot(TimelineViewModelState.serviceRequestsLoadedAtStartup)
+      ? this.store.selectSnapshot(SentServiceRequestState.serviceRequests).map(({ serviceRequestId }) => serviceRequestId)
+      : undefined;
+  }
+}
+
+/** What comes without one of the insurer's codes tells nothing about the change. */
+function isRefusal(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && !!failure.error?.ErrorCode;
+}
+
+function isSameKey(a: PartnerKey, b: PartnerKey): boolean {
+  return a.contractId === b.contractId && a.personNumber === b.personNumber;
+}
+
+function isForSamePerson({ permissionId, requestData }: ServiceRequest, change: Change): boolean {
+  return (
+    permissionId === change.permissionId &&
+    requestData.contractId === change.key.contractId &&
+    Number(requestData.personNumber) === Number(change.key.personNumber ?? 0)
+  );
+}
+
+function isSameData(a: ChangedData | undefined, b: ChangedData): boolean {
+  return Object.entries(b).every(([field, value]) => (a?.[field as keyof ChangedData] ?? '') === (value ?? ''));
+}
