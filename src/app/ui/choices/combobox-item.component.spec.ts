@@ -118,7 +118,7 @@ describe('ComboboxItemComponent', () => {
   it('searches: offers what contains the text and takes the only entry left', async () => {
     const box = await open(new FormControl('D'), { canSearch: true });
     await box.press('ArrowDown');
-    expect(box.names()).toEqual([]);
+    expect([box.names().length, box.highlighted()]).toEqual([4, 'Deutschland']);
     await box.type('NIG');
     expect([box.names(), box.shown()]).toEqual([
       ['Niger', 'Nigeria'],
@@ -133,6 +133,8 @@ describe('ComboboxItemComponent', () => {
     expect(box.shown()).toEqual(['Nigeri', 'NGR']);
     await box.leave();
     expect(box.shown()).toEqual(['Nigeria', 'NGR']);
+    await box.act(() => box.element.querySelector<HTMLElement>('[aria-label="Liste öffnen"]')!.click());
+    expect([box.names().length, box.highlighted()]).toEqual([4, 'Nigeria']);
     await box.type('');
     expect([box.names().length, box.shown()]).toEqual([4, ['', '']]);
   });

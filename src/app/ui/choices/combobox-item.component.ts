@@ -29,8 +29,8 @@ const MAX_LIST_HEIGHT = 304;
 
 /**
  * A field whose value is chosen from a list. The page's form control holds the key of the chosen entry, the field
- * shows its value. The list floats under or over the field; with `canSearch` it stands in the page and shows what
- * contains the typed text.
+ * shows its value. The list floats under or over the field; with `canSearch` it stands in the page, and typing leaves
+ * only what contains the text.
  *
  * The field does not follow its control: a page that fills its form calls `updateValue`.
  */
@@ -79,17 +79,17 @@ export class ComboboxItemComponent implements OnInit {
   protected readonly hasErrors = signal(false);
   protected readonly errorMsg = signal('');
 
-  /** Nothing until the user has typed: the lists that need a search are long. */
-  private readonly found = signal<readonly KeyValueEntry[] | undefined>(undefined);
-  protected readonly filteredValueList = computed(() => (this.canSearch() ? (this.found() ?? []) : this.keyValueList()));
+  /** What is left of the list. */
+  private readonly found = signal<readonly KeyValueEntry[]>([]);
+  protected readonly filteredValueList = computed(() => (this.canSearch() ? this.found() : this.keyValueList()));
   protected readonly hasList = computed(() => this.selectorExpanded() && this.filteredValueList().length > 0);
   protected readonly searchResult = computed(() => {
     if (!this.canSearch() || !this.selectorExpanded()) {
       return '';
     }
-    const { start, hits, nothingFound } = TEXTS.listSearch;
-    const count = this.found()?.length;
-    return count === undefined ? start : count ? count + hits : nothingFound;
+    const { hits, nothingFound } = TEXTS.listSearch;
+    const count = this.found().length;
+    return count ? count + hits : nothingFound;
   });
 
   protected readonly fieldId = createFieldId(this.id);
@@ -130,6 +130,7 @@ export class ComboboxItemComponent implements OnInit {
       if (this.canSearch() && this.valueField.value === textOf(this.chosenEntry())) {
         this.field().element.select(); // a new search replaces the choice
       }
+      this.found.set(this.keyValueList());
       this.highlightChosenEntry();
       this.open();
     }
@@ -243,7 +244,6 @@ export class ComboboxItemComponent implements OnInit {
     const text = textOf(entry);
     this.writeKey(text ? entry.key : '');
     this.showText(text);
-    this.found.set(this.findEntries(text));
     this.highlightChosenEntry();
     this.hasErrors.set(this.checkErrors());
   }
@@ -264,7 +264,6 @@ export class ComboboxItemComponent implements OnInit {
       this.choose(entry);
     } else {
       this.showText('');
-      this.found.set(undefined);
     }
   }
 

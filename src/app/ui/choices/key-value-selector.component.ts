@@ -50,7 +50,8 @@ export class KeyValueSelectorComponent {
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;
     afterRenderEffect(() => {
-      const current = element.querySelectorAll('li')[this.currentSelectionIndex() ?? -1];
+      this.keyValueList(); // what is left after typing begins at its top
+      const current = element.querySelectorAll('li')[Math.max(this.currentSelectionIndex() ?? 0, 0)];
       [element, current].forEach(part => part?.scrollIntoView?.({ block: 'nearest' }));
     });
   }

@@ -45,7 +45,6 @@ export const appWideTexts = {
   errorDiskspaceAvailable:
     'Sie können nichts mehr hinzufügen. Der verfügbare Speicher Ihres Gerätes ist zu gering. Bitte löschen Sie überflüssige Dateien von Ihrem Gerät.',
   listSearch: {
-    start: 'Bitte tippen Sie, um zu suchen',
     hits: ' Treffer',
     nothingFound: 'Kein Eintrag gefunden',
     noChoice: 'Keine Auswahl',
