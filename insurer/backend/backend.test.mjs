@@ -191,6 +191,8 @@ describe('certificates and changes', () => {
     assert.equal((await check({})).errorCode, '');
     assert.deepEqual(await check({ ort: 'Bonn' }), { errorCode: 'ADRESSE_003', vorschlaege: [good] });
     assert.equal((await check({ strasse: 'Uferweg' })).vorschlaege.length, 3);
+    assert.deepEqual(await check({ strasse: '', ort: 'Bonn' }), { errorCode: 'ADRESSE_001', vorschlaege: [] });
+    assert.deepEqual(await check({ plz: '99999', ort: ' ' }), { errorCode: 'ADRESSE_003', vorschlaege: [] });
   });
 });
 

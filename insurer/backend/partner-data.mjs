@@ -83,6 +83,8 @@ function texts(body, fields) {
 function checkAddress(address) {
   const { strasse, plz, ort, laenderkennzeichen } = address;
   if (laenderkennzeichen !== 'D') return { vorschlaege: [], errorCode: 'ADRESSE_999' };
+  if (!strasse.trim()) return { vorschlaege: [], errorCode: 'ADRESSE_001' };
+  if (!ort.trim()) return { vorschlaege: [], errorCode: 'ADRESSE_003' };
   if (LARGE_CUSTOMER_POSTCODES.includes(plz)) return { vorschlaege: [], errorCode: 'ADRESSE_002' };
   const town = KNOWN_TOWNS[/** @type {keyof typeof KNOWN_TOWNS} */ (plz)];
   if (!/^\d{5}$/.test(plz) || (town && town !== ort)) {
@@ -90,7 +92,7 @@ function checkAddress(address) {
   }
   if (!/\d/.test(strasse)) {
     return {
-      vorschlaege: strasse ? ['1', '2', '3'].map(number => ({ ...address, strasse: `${strasse} ${number}` })) : [],
+      vorschlaege: ['1', '2', '3'].map(number => ({ ...address, strasse: `${strasse} ${number}` })),
       errorCode: 'ADRESSE_001',
     };
   }
