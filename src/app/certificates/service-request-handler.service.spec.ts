@@ -124,6 +124,23 @@ describe('ServiceRequestHandlerService', () => {
     expect(await secondTry).toBe(true);
   });
 
+  it('sends no more after one that gets no answer, and all that are missing with the next try', async () => {
+    vi.useFakeTimers();
+    const { service, backend, login } = start();
+    login();
+    const requests = ['1', '2'].map(requestFor);
+    const accepted = new Set<string>();
+    const firstTry = service.createAllServiceRequests(requests, accepted);
+    const unanswered = backend.expectOne({ method: 'POST' });
+    await vi.advanceTimersByTimeAsync(60_000);
+    vi.useRealTimers();
+    expect([await firstTry, unanswered.cancelled]).toEqual([false, true]);
+    backend.verify();
+    void service.createAllServiceRequests(requests, accepted);
+    await settle();
+    expect(backend.expectOne({ method: 'POST' }).request.body).toEqual(requests[0]);
+  });
+
   it('takes it for a success that its next attempt finds what the lost answer had created', async () => {
     vi.useFakeTimers();
     const { service, backend, login } = start();

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { answerInTime } from '../backend/frame/answer-in-time';
+import { isGivenUp } from '../backend/frame/with-time-limit';
 import { ServiceRequestAdapterService } from '../backend/submission/service-request-adapter.service';
 import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
@@ -76,8 +77,8 @@ export class ServiceRequestHandlerService {
   }
 
   /**
-   * One after the other, also after a failure. Never fails itself; its result is for `handleReturnValue`. Whoever tries
-   * again hands over the same `accepted`, so that nothing is asked for twice.
+   * One after the other, also after a refusal, but not when the insurer does not answer at all. Never fails itself; its
+   * result is for `handleReturnValue`. Whoever tries again hands over the same `accepted`, so that nothing is asked for twice.
    */
   async createAllServiceRequests(serviceRequests: NewServiceRequest[], accepted = new Set<string>()): Promise<RequestResult> {
     const visit = (this.visitOfRequests = this.dataOwner.startVisit());
@@ -88,6 +89,9 @@ export class ServiceRequestHandlerService {
     for (const request of serviceRequests) {
       const key = JSON.stringify(request);
       const result = accepted.has(key) || (visit.isCurrent() && (await this.createServiceRequest(request, visit)));
+      if (result === undefined) {
+        return false;
+      }
       if (result) {
         accepted.add(key);
       }
@@ -99,13 +103,14 @@ export class ServiceRequestHandlerService {
     return results.includes(null) ? null : true;
   }
 
-  private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult> {
+  /** Nothing when no answer has come. */
+  private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult | undefined> {
     try {
       const { status } = await answerDuring(visit, answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_TIME));
       return status === ALREADY_REQUESTED ? null : true;
     } catch (error) {
       this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);
-      return false;
+      return isGivenUp(error) ? undefined : false;
     }
   }
 
