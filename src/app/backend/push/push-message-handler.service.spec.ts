@@ -38,7 +38,10 @@ describe('PushMessageHandlerService', () => {
       {
         provide: HealthContractHandlerService,
         useValue: {
-          cacheAllInsuredPersons: async () => void calls.push('cacheAllInsuredPersons'),
+          cacheAllInsuredPersons: async () => {
+            calls.push('cacheAllInsuredPersons');
+            throw new Error('no names');
+          },
           clearCachedAddresses: () => void calls.push('clearCachedAddresses'),
         },
       },
@@ -170,5 +173,7 @@ describe('PushMessageHandlerService', () => {
     const app = await start();
     await app.service.updateUserDataIfNecessary(id);
     expect(app.calls).toEqual(calls);
+    const logs = app.store.selectSnapshot(LogsState.getLogs);
+    expect(logs.length).toBe(id === 'name' ? 1 : 0); // the names cannot be read
   });
 });

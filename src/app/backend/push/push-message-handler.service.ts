@@ -103,10 +103,19 @@ export class PushMessageHandlerService {
   async updateUserDataIfNecessary(serviceRequestId: string | undefined): Promise<void> {
     const request = serviceRequestId ? this.targets.serviceRequests.find(serviceRequestId) : undefined;
     if (request?.permissionId === RequestTypeIds.NAME_CHANGE) {
-      await this.account.getUserData();
-      await this.contracts.cacheAllInsuredPersons();
+      await this.readNames();
     } else if (request?.permissionId === RequestTypeIds.ADDRESS_CHANGE) {
       this.contracts.clearCachedAddresses();
+    }
+  }
+
+  /** Nobody has asked for them, so nobody is told of a failure. */
+  private async readNames(): Promise<void> {
+    try {
+      await this.account.getUserData();
+      await this.contracts.cacheAllInsuredPersons();
+    } catch (error) {
+      this.store.dispatch(new AddLogStatement('EXCEPTION', describeError(error)));
     }
   }
 
