@@ -252,6 +252,20 @@ describe('HealthContractHandlerService', () => {
     });
   });
 
+  it.each([
+    { nameOfUser: 'Jonas Berg', holder: 'Jonas Berg' },
+    { nameOfUser: 'Mara Neumann', holder: 'Dr. Mara Berg' },
+  ])('finds the same policy holder for $nameOfUser while addresses arrive', async ({ nameOfUser, holder }) => {
+    const { store, service, load, names } = start([contract('C', ['Tom Berg', 'Jonas Berg'], { bkvContract: true }), FAMILY]);
+    store.dispatch([new User.SetNameOfUser(nameOfUser), new User.SetDateOfBirth('03.04.2010'), new User.SetSex('M')]);
+    await load();
+    expect(names()).toHaveLength(4);
+    for (const person of service.getAllInsuredPersons()!.keys()) {
+      service.setCachedAddress(person, ADDRESS);
+      expect(service.reduceVNOrGetVP('A').name).toBe(holder);
+    }
+  });
+
   it('knows the policy holder alone until the persons are there', async () => {
     const { store, service, load } = start();
     store.dispatch([new User.SetNameOfUser('Mara', 'Berg', 'Mara Berg'), new User.SetDateOfBirth('01.02.1980'), new User.SetSex('W')]);

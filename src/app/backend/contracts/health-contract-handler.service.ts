@@ -358,11 +358,18 @@ export class HealthContractHandlerService {
 
   /**
    * The insured person who is the policy holder, also while the user's own data bear another name; the policy holder alone
-   * when not insured.
+   * when not insured. It is the same one whatever order the records have.
    */
   reduceVNOrGetVP(contractNumber: string): ReducedPerson {
-    const insured = [...(this.getAllInsuredPersons()?.keys() ?? [])];
-    return insured.find(({ contracts }) => contracts.some(({ personNumber }) => personNumber === 0)) ?? this.reduceVN(contractNumber);
+    const user = this.reduceVN(contractNumber);
+    return findPerson(this.getAllInsuredPersons(), user) ?? this.findHolderOfContract() ?? user;
+  }
+
+  /** In a company scheme a relative may be the first person. */
+  private findHolderOfContract(): ReducedPerson | undefined {
+    const contracts = this.store.selectSnapshot(UserState.healthContractsData) ?? [];
+    const ordinaryFirst = [...contracts].sort((a, b) => Number(!!a.bkvContract) - Number(!!b.bkvContract));
+    return ordinaryFirst.map(contract => findInsuredPerson(this.getAllInsuredPersons(), contract.contractNumber, 0)).find(isDefined);
   }
 
   isSameReducedPerson(a: ReducedPerson, b: ReducedPerson): boolean {

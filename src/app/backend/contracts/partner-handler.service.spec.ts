@@ -17,6 +17,16 @@ describe('PartnerHandlerService', () => {
     expect([service.createNameString(name), service.createContractNameString(name)]).toEqual([full, short]);
   });
 
+  it('asks once for an address that two pages wait for, and again when it has come', async () => {
+    const { backend } = startTestAppWithBackend();
+    const service = TestBed.inject(PartnerHandlerService);
+    const answers = [service.getAddress(KEY), service.getAddress(KEY)];
+    backend.expectOne({ method: 'GET' }).flush(ADDRESS);
+    expect(await Promise.all(answers)).toEqual([ADDRESS, ADDRESS]);
+    void service.getAddress(KEY);
+    backend.expectOne({ method: 'GET' });
+  });
+
   it.each([
     { what: 'address', change: (service: PartnerHandlerService) => service.changeAddress(ADDRESS, KEY, 'Anna Berg') },
     { what: 'name', change: (service: PartnerHandlerService) => service.changeName({ vorname: 'Anna', nachname: 'Berg' }, KEY) },

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ContractDataAdapterServicePrivateService } from '../customer/contract-data-adapter.service';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from '../customer/partner.model';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { answerInTime } from '../frame/answer-in-time';
 import { PartnerAddress } from './contracts.model';
 
@@ -28,13 +29,24 @@ export class PartnerHandlerService {
   static readonly COMPONENT_NAME = 'PartnerHandlerService';
 
   private readonly contractData = inject(ContractDataAdapterServicePrivateService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly addressesOnTheirWay = new Map<string, { visit: Visit; address: Promise<PartnerAddress> }>();
 
   getName({ contractId, role, personNumber }: PartnerKey): Promise<PartnerName> {
     return answerInTime(this.contractData.getNamesForContractForTennant(contractId, role, personNumber));
   }
 
+  /** Several pages may wait for the same one. */
   getAddress({ contractId, role, personNumber }: PartnerKey): Promise<PartnerAddress> {
-    return answerInTime(this.contractData.getAddressForContractForTennant(contractId, role, personNumber));
+    const id = [contractId, role, personNumber].join('/');
+    const onItsWay = this.addressesOnTheirWay.get(id);
+    if (onItsWay?.visit.isCurrent()) {
+      return onItsWay.address;
+    }
+    const answer = answerInTime(this.contractData.getAddressForContractForTennant(contractId, role, personNumber));
+    const address = answer.finally(() => this.addressesOnTheirWay.delete(id));
+    this.addressesOnTheirWay.set(id, { visit: this.dataOwner.startVisit(), address });
+    return address;
   }
 
   /** Nothing when the insurer has no remark on the address. */

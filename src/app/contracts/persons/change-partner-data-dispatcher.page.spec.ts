@@ -26,7 +26,6 @@ describe('ChangePartnerDataDispatcherPage', () => {
       {
         provide: HealthContractHandlerService,
         useValue: {
-          clearCachedAddresses: () => calls.push('forget addresses'),
           cacheAllInsuredPersons: () => {
             calls.push('read names');
             return new Promise<void>((resolve, reject) => void reads.push({ resolve, reject }));
@@ -65,7 +64,7 @@ describe('ChangePartnerDataDispatcherPage', () => {
     async ({ error }) => {
       const { calls, tapAddress, tapName, isWaiting, answerNames } = await open(true);
       tapAddress();
-      expect(calls.splice(0)).toEqual(['forget addresses', 'changeAddress']);
+      expect(calls.splice(0)).toEqual(['changeAddress']);
       await tapName();
       await tapName();
       expect([isWaiting(), calls.splice(0)]).toEqual([true, ['read user', 'read names']]);

@@ -62,7 +62,7 @@ export class ChangePartnerDataDispatcherPage implements ViewWillEnter {
   private readonly startStep = followSteps();
 
   protected readonly texts = TEXTS.partnerData;
-  /** Phones learn of a change that has been carried out; the mailbox asks. */
+  /** Phones learn of a new name that holds from now on; the mailbox asks. */
   private readonly mayBeOutdated = this.store.selectSnapshot(SessionState.isBrowser);
   /** Ends when the page is left. */
   private runningRead?: AbortSignal;
@@ -76,9 +76,6 @@ export class ChangePartnerDataDispatcherPage implements ViewWillEnter {
   }
 
   protected goToChangeAddressPage(): void {
-    if (this.mayBeOutdated) {
-      this.contracts.clearCachedAddresses();
-    }
     this.leadOn('changeAddress', 'ChangeAddressPage');
   }
 

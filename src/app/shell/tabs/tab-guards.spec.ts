@@ -9,7 +9,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { NavigationOptions } from '../../core/navigation/app-navigator';
 import { ModalController } from '../../core/overlay/overlay-controllers';
-import { SetNetworkIsAvailableError, StopLoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
+import { SetIsBrowser, SetNetworkIsAvailableError, StopLoadContracts, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { BackNavigation } from '../navigation/back-navigation';
@@ -214,6 +214,20 @@ describe('The guards of the tabs', () => {
     await open(path);
     const { selectedReducedPerson, selectedHealthContractNumber, selectedInsuredPartyIndex } = store.snapshot().user;
     expect([selectedReducedPerson.name, selectedHealthContractNumber, selectedInsuredPartyIndex]).toEqual(selection);
+  });
+
+  it.each([
+    { isBrowser: true, path: 'contract/change-partner-data-dispatcher', contracts: onePerson, isForgotten: true },
+    { isBrowser: true, path: 'contract/change-partner-selection', contracts: family, isForgotten: true },
+    { isBrowser: false, path: 'contract/change-partner-selection', contracts: family, isForgotten: false },
+  ])('have the addresses read anew in the mailbox, however it gets there: %o', async ({ isBrowser, path, contracts, isForgotten }) => {
+    const { store, open } = await start({ contracts, state: forAddress, switchedOff: ['changeName'] });
+    store.dispatch(new SetIsBrowser(isBrowser));
+    const handler = TestBed.inject(HealthContractHandlerService);
+    const [person] = handler.getAllInsuredPersons()!.keys();
+    handler.setCachedAddress(person!, { strasse: 'Waldstr. 5', plz: '20095', ort: 'Hamburg', laenderkennzeichen: 'D' });
+    await open(path);
+    expect([...handler.getAllInsuredPersons()!.keys()].every(({ address }) => !address)).toBe(isForgotten);
   });
 
   it('have the contracts read at once when somebody has asked for them in vain', async () => {

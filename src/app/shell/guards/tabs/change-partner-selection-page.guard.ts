@@ -27,6 +27,9 @@ export class ChangePartnerSelectionPageGuard extends ActivatedAccountPageGuard {
     if (!this.hasActiveContracts()) {
       return false;
     }
+    if (this.store.selectSnapshot(SessionState.isBrowser) && this.getProcess() === PROCESSES.changeAddress) {
+      this.contracts.clearCachedAddresses(); // phones learn of a change that has been carried out
+    }
     if (this.routingHandler.isSelectionNecessary()) {
       return true;
     }
