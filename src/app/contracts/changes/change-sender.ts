@@ -4,7 +4,7 @@ import { Store } from '@ngxs/store';
 import { PartnerKey } from '../../backend/contracts/partner-handler.service';
 import { answerInTime } from '../../backend/frame/answer-in-time';
 import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
-import { ServiceRequest, ServiceRequestData } from '../../backend/submission/service-request.model';
+import { ServiceRequest, ServiceRequestData, ServiceRequestStatusEnum } from '../../backend/submission/service-request.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { Visit } from '../../core/data-owner/data-owner.service';
 import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
@@ -33,12 +33,11 @@ export class ChangeSender {
   private accepted: Change[] = [];
   /** The insurer may have it or not. */
   private unanswered?: Change;
-  /** An earlier request may name the same address. Nothing when the list has never been read: then nobody can tell. */
-  private earlierRequests?: string[];
+  /** Nothing when the list has not been read yet. */
+  private readonly earlierRequests = this.getKnownRequests();
 
   /** One after the other, up to the first that fails; those before it hold. After a logout nothing more is sent. */
   async send(changes: Change[], visit: Visit): Promise<void> {
-    this.earlierRequests ??= this.getKnownRequests();
     if (this.unanswered) {
       await this.lookFor(this.unanswered, visit);
     }
@@ -54,7 +53,7 @@ export class ChangeSender {
       await change.send();
       this.accept(change);
     } catch (failure) {
-      if (!this.earlierRequests || !visit.isCurrent() || isRefusal(failure)) {
+      if (!visit.isCurrent() || isRefusal(failure)) {
         throw failure;
       }
       this.unanswered = change;
@@ -68,9 +67,14 @@ export class ChangeSender {
   private async lookFor(change: Change, visit: Visit): Promise<void> {
     const requests = await answerDuring(visit, answerInTime(this.serviceRequests.readServiceRequestsForTenant()));
     const latest = requests.findLast(request => isForSamePerson(request, change));
-    if (latest && !this.earlierRequests?.includes(latest.serviceRequestId) && isSameData(latest.requestData.contractData, change.data)) {
+    if (latest && this.isNew(latest) && isSameData(latest.requestData.contractData, change.data)) {
       this.accept(change);
     }
+  }
+
+  /** An earlier request may name the same address. */
+  private isNew({ serviceRequestId, status }: ServiceRequest): boolean {
+    return this.earlierRequests ? !this.earlierRequests.includes(serviceRequestId) : status !== ServiceRequestStatusEnum.FINISHED;
   }
 
   private accept(change: Change): void {

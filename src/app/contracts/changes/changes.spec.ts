@@ -49,6 +49,7 @@ const move = (serviceRequestId: string, personNumber: string | null, contractDat
   });
 };
 const OLD_MOVE = move('old', null, HOME);
+const CARRIED_OUT: ServiceRequest = { ...OLD_MOVE, status: 'FINISHED' };
 
 interface Answer {
   accept: () => void;
@@ -58,7 +59,7 @@ interface Answer {
 }
 
 /** A page for one of them, with an insurer whose answers the test gives. */
-async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandlerService>, person = KATHARINA) {
+async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandlerService>, person = KATHARINA, knowsRequests = true) {
   const answers: Answer[] = [];
   const change = vi.fn(
     (..._request: unknown[]) =>
@@ -89,8 +90,7 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
   store.dispatch([
     new SetHealthContractsData([{ contractNumber: 'BKV', bkvContract: true }, { contractNumber: 'A' }]),
     new SetSelectedReducedPerson(person),
-    new AddSentServiceRequests([OLD_MOVE]),
-    new SetServiceRequestsLoadedAtStartup(),
+    ...(knowsRequests ? [new AddSentServiceRequests([OLD_MOVE]), new SetServiceRequestsLoadedAtStartup()] : []),
   ]);
   const fixture = TestBed.createComponent(page);
   const element: HTMLElement = fixture.nativeElement;
@@ -134,7 +134,8 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
 }
 
 describe('ChangeAddressPage', () => {
-  const openForm = (person?: ReducedPerson) => open(ChangeAddressPage, { checkAddress: async () => undefined }, person);
+  const openForm = (person?: ReducedPerson, knowsRequests?: boolean) =>
+    open(ChangeAddressPage, { checkAddress: async () => undefined }, person, knowsRequests);
 
   async function confirm(page: Awaited<ReturnType<typeof openForm>>): Promise<void> {
     await page.submit();
@@ -202,8 +203,15 @@ describe('ChangeAddressPage', () => {
     { found: 'one of earlier for the same address', requests: [OLD_MOVE], then: [] },
     { found: 'a new one for another address', requests: [OLD_MOVE, move('new', null, NEW_HOME)], then: [] },
     { found: 'a new one for somebody else', requests: [OLD_MOVE, move('new', '1', HOME)], then: [] },
-  ])('looks for a change whose answer is lost, and finds $found', async ({ requests, then }) => {
-    const page = await openForm();
+    {
+      found: 'one to be carried out, the first it ever sees',
+      requests: [move('new', null, HOME)],
+      knowsRequests: false,
+      then: ['Florian'],
+    },
+    { found: 'one long carried out, the first it ever sees', requests: [CARRIED_OUT], knowsRequests: false, then: [] },
+  ])('looks for a change whose answer is lost, and finds $found', async ({ requests, knowsRequests, then }) => {
+    const page = await openForm(KATHARINA, knowsRequests);
     page.readRequests.mockResolvedValue(requests);
     await confirm(page);
     await page.answer('lose');
