@@ -1,8 +1,8 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { PartnerKey } from '../../backend/contracts/partner-handler.service';
 import { answerInTime } from '../../backend/frame/answer-in-time';
+import { isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
 import { ServiceRequest, ServiceRequestData, ServiceRequestStatusEnum } from '../../backend/submission/service-request.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
@@ -53,7 +53,7 @@ export class ChangeSender {
       await change.send();
       this.accept(change);
     } catch (failure) {
-      if (!visit.isCurrent() || isRefusal(failure)) {
+      if (!visit.isCurrent() || isAnswered(failure)) {
         throw failure;
       }
       this.unanswered = change;
@@ -91,11 +91,6 @@ export class ChangeSender {
       ? this.store.selectSnapshot(SentServiceRequestState.serviceRequests).map(({ serviceRequestId }) => serviceRequestId)
       : undefined;
   }
-}
-
-/** What comes without one of the insurer's codes tells nothing about the change. */
-function isRefusal(failure: unknown): boolean {
-  return failure instanceof HttpErrorResponse && !!failure.error?.ErrorCode;
 }
 
 function isSameKey(a: PartnerKey, b: PartnerKey): boolean {
