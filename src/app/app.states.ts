@@ -41,6 +41,7 @@ import { TimelineViewModelState } from './postbox/entries/timeline-view-model.st
  * their stored entries are removed. Not here: forms that a login still needs, and entries that wait for their owner.
  */
 export const userBoundStates = [
+  LogsState,
   UserState,
   PushNotificationState,
   DeepLinkState,
@@ -76,7 +77,6 @@ export const ownersOfPapers = [UnsentSubmissionsState.waitingOwners, ToBeSentSub
 export const states = [
   AppState,
   SessionState,
-  LogsState,
   MessageState,
   LoginState,
   LoginWebpostfachTanRequestState,

@@ -3,6 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import * as App from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
+import { AddLogStatement } from '../logs/logs.actions';
+import { LogsState } from '../logs/logs.state';
 import { AddClosedHint, UserLoggedOut } from '../session-state/session.actions';
 import { SessionState } from '../session-state/session.state';
 import * as User from '../user-state/user.actions';
@@ -35,6 +37,7 @@ describe('DataOwnerService', () => {
       new AddClosedHint('authlevel'),
       new User.SetAuthLevel('2'),
       new User.SetHealthContractsData([{ contractNumber: '12345678' }]),
+      new AddLogStatement('VISITED_PAGE', '[/contracts/12345678]'),
     ]);
     await settle();
     return { ...app, dataOwner, signIn };
@@ -65,6 +68,7 @@ describe('DataOwnerService', () => {
     });
     expect(secureStorage.entries.size).toBe(0);
     expect(store.selectSnapshot(SessionState.closedHints)).toEqual([]);
+    expect(store.selectSnapshot(LogsState.getLogs)).toEqual([]);
     expect(store.selectSnapshot(SessionState.loadElectronicHealthRecordStatus)).toBe(true);
     expect(storage.entries.has('user')).toBe(false);
   });

@@ -33,6 +33,12 @@ describe('LogsState', () => {
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual(['[20.12.2026-09:05:07.123] - [VISITED_PAGE] - [/tabs/home]']);
   });
 
+  it('keeps the beginning of a long text', () => {
+    const { add, held } = start();
+    add(`Failed: ${'x'.repeat(200_000)}`);
+    expect(held()).toEqual([`Failed: ${'x'.repeat(1992)}`]);
+  });
+
   it('holds 501 statements at most, the latest ones', async () => {
     const { add, load, held, stored } = start(Array.from({ length: 500 }, (_, index) => `${index}`));
     await load();

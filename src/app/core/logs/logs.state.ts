@@ -8,6 +8,8 @@ import { AddLogStatement, LoadLogsState, SaveLogsState } from './logs.actions';
 import { LogsStateModel } from './logs.model';
 
 const STORAGE_KEY = 'logs';
+/** A failed answer may bring a whole page of a proxy. */
+const LONGEST_TEXT = 2000;
 
 /** What happened in the app lately. A user may send it along with a support request. */
 @State<LogsStateModel>({ name: STORAGE_KEY, defaults: { logs: [] } })
@@ -29,7 +31,7 @@ export class LogsState {
 
   @Action(AddLogStatement) add(context: StateContext<LogsStateModel>, { type, text }: AddLogStatement) {
     const { logs } = context.getState();
-    const statement = { timestamp: formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss.SSS'), type, text };
+    const statement = { timestamp: formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss.SSS'), type, text: text.slice(0, LONGEST_TEXT) };
     context.patchState({ logs: [...(logs.length > this.maxCount ? logs.slice(1) : logs), statement] });
     return context.dispatch(new SaveLogsState());
   }
