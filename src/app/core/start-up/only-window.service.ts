@@ -22,8 +22,12 @@ export class OnlyWindowService {
 
   /** To be awaited before anything stored is read: no other window writes from then on. */
   readonly takeOver = once(async () => {
+    if (!(await this.deviceInfo.isBrowser())) {
+      return;
+    }
+    this.startAnewAfterReturn();
     // Only pages with a secure connection have locks, and the mailbox is served as nothing else.
-    if (!(await this.deviceInfo.isBrowser()) || !('locks' in navigator)) {
+    if (!('locks' in navigator)) {
       return;
     }
     const openedAt = Date.now() + Math.random();
@@ -36,6 +40,12 @@ export class OnlyWindowService {
     channel.postMessage(openedAt);
     await this.lock({ signal: AbortSignal.timeout(LONGEST_FAREWELL) }).catch(() => this.lock({ steal: true }));
   });
+
+  /** Browsers keep a page that was left for another site. Whoever steps back would find it with somebody signed in. */
+  private startAnewAfterReturn(): void {
+    addEventListener('pagehide', () => (this.document.documentElement.hidden = true));
+    addEventListener('pageshow', ({ persisted }) => persisted && this.document.location.reload());
+  }
 
   /** Held until the page is gone, also when it crashes. */
   private lock(options: LockOptions): Promise<void> {
