@@ -180,3 +180,27 @@ test('a tariff with long words and many benefits has room in every window', asyn
   // Below the header of the page
   await expect.poll(async () => (await lastCard.boundingBox())?.y).toBeCloseTo(91, 0);
 });
+
+test.describe('when the contract cannot be drawn', () => {
+  test.use({ provokedError: /Not drawn/ });
+
+  test('the app says so once, and back and tabs lead away', async ({ open, insurer }) => {
+    const { page, persons, overview } = await openContracts(open, insurer, MARA);
+    await page.evaluate(() => {
+      const { createElement } = document;
+      document.createElement = (name: string) => {
+        if (name === 'app-contract-dashboard') throw new Error('Not drawn');
+        return createElement.call(document, name);
+      };
+    });
+    const alert = page.getByRole('alertdialog', { name: 'Unbekannter Fehler' });
+    for (const wayOut of [button(overview, 'zurück'), button(page.getByRole('navigation'), 'Startseite')]) {
+      await button(persons, /Mara Albrecht/).click();
+      await button(alert, 'OK').click();
+      await wayOut.click();
+      await expect(overview).toHaveCount(0);
+    }
+    await expect(heading(page.locator('app-home-page'), `${MARA.name},`)).toBeVisible();
+    await expect(alert).toHaveCount(0);
+  });
+});

@@ -4,6 +4,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { HELTRAVA_CONFIG } from './core/config/level-config';
 import { errorKeys } from './core/errors/error-keys';
 import { Logger } from './core/logging/logger';
+import { PageOutletDirective } from './core/navigation/pages-in-sight';
 import { UrlOpenerService } from './core/platform/url-opener.service';
 import { AppInitializationHandlerService } from './core/start-up/app-initialization-handler.service';
 import { TEXTS } from './core/texts/text-table';
@@ -17,7 +18,15 @@ import { ToastOutletComponent } from './ui/toasts/toast-outlet.component';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet, LoadingOverlayComponent, SideMenuComponent, TenantPictureComponent, ToastOutletComponent],
+  imports: [
+    IonApp,
+    IonRouterOutlet,
+    LoadingOverlayComponent,
+    PageOutletDirective,
+    SideMenuComponent,
+    TenantPictureComponent,
+    ToastOutletComponent,
+  ],
   template: `
     <ion-app>
       <div class="start-view">

@@ -10,6 +10,7 @@ import { nextPaint } from '../../core/common/helpers';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { followCurrentUrl } from '../../core/navigation/current-url';
+import { PageOutletDirective } from '../../core/navigation/pages-in-sight';
 import { HEALTH_IGNORE_LOGINSTATE_ROUTE_URL, LOGIN_ROUTE_URL } from '../../core/navigation/route-paths';
 import { DialogQueueService } from '../../core/overlay/dialog-queue.service';
 import { RequestAppRatingDialog, ScrollPageToTop, SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
@@ -45,7 +46,7 @@ const DELAY_OF_TOUR = 1000;
 /** The frame of every page with the tab bar: along the bottom of a phone, at the left of a wide window. */
 @Component({
   selector: 'app-tabs',
-  imports: [IconComponent, IonRouterOutlet, NgTemplateOutlet, TourStepDirective, TranslatePipe],
+  imports: [IconComponent, IonRouterOutlet, NgTemplateOutlet, PageOutletDirective, TourStepDirective, TranslatePipe],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
   host: { '(focusin)': 'takeOffMark($event)' },
