@@ -15,6 +15,7 @@ import { SessionState } from '../../core/session-state/session.state';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetDistributionChannel, SetHealthContractsData } from '../../core/user-state/user.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { closeMenuGroups, markItemAsSelected } from '../../ui/side-menu/side-menu';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { MenuPageTopicHandlerService } from '../topics/menu-page-topic-handler.service';
 import { MenuPage } from './menu.page';
 
@@ -39,7 +40,9 @@ describe('MenuPage', () => {
       'Contact',
       'ContactForm',
     ];
-    const topics = Object.fromEntries([...openPage.map(name => `open${name}Page`), 'openImprint'].map(name => [name, step(name)]));
+    const topics = Object.fromEntries(
+      [...openPage.map(name => `open${name}Page`), 'openImprint', 'openVersionPopUp'].map(name => [name, step(name)]),
+    );
     const { store } = startTestApp([
       provideHttpClient(),
       {
@@ -173,6 +176,13 @@ describe('MenuPage', () => {
     }
     expect(steps).toEqual(opens);
     expect(store.selectSnapshot(SessionState.selectedSupportTopic)?.id).toBe(topic);
+  });
+
+  it.each(['App-Support', 'Versionsnummer', 'Abmelden'])('gives up a page that is still on its way for "%s"', async text => {
+    const { press } = await start();
+    const isWanted = TestBed.inject(SideMenuService).choose();
+    await press(text);
+    expect(isWanted()).toBe(false);
   });
 
   it('asks before it signs the person out, and checks the version meanwhile', async () => {

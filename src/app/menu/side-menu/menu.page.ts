@@ -6,6 +6,7 @@ import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrappe
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { IconComponent } from '../../ui/icon/icon.component';
 import { CLOSE_GROUPS_BUTTON_ID, markItemAsSelected } from '../../ui/side-menu/side-menu';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { MenuPageTopicHandlerService } from '../topics/menu-page-topic-handler.service';
 import { GroupToggle, MenuDividerComponent } from './parts/menu-divider.component';
 import { LOGOUT_ID, MenuHandlerService } from './menu-handler.service';
@@ -28,6 +29,7 @@ export class MenuPage implements ViewWillEnter {
   static readonly COMPONENT_NAME = 'MenuPage';
 
   protected readonly handler = inject(MenuHandlerService);
+  protected readonly sideMenu = inject(SideMenuService);
   private readonly topics = inject(MenuPageTopicHandlerService);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly deviceInfo = inject(DeviceInfoWrapperService);

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
@@ -43,7 +44,9 @@ it('takes the focus into the menu and gives it back to the button that opened it
   expect([document.activeElement?.role, page.inert]).toEqual(['dialog', true]);
   expect(store.selectSnapshot(SessionState.isMenuOpen)).toBe(true);
 
-  await menu.close();
+  const isPageWanted = menu.choose();
+  await TestBed.inject(MenuController).close(); // as the Escape key does
+  expect(isPageWanted()).toBe(false);
   expect([document.activeElement?.id, page.inert]).toEqual(['opener', false]);
   expect(store.selectSnapshot(SessionState.isMenuOpen)).toBe(false);
 });

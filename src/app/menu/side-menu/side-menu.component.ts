@@ -3,6 +3,7 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { Store } from '@ngxs/store';
 import { SetMenuIsOpen } from '../../core/session-state/session.actions';
 import { APP_MENU_ID } from '../../ui/side-menu/side-menu';
+import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { MenuPage } from './menu.page';
 
 /**
@@ -22,7 +23,7 @@ import { MenuPage } from './menu.page';
       [swipeGesture]="false"
       (ionWillOpen)="prepare()"
       (ionDidOpen)="enter()"
-      (ionWillClose)="setPageInert(false)"
+      (ionWillClose)="prepareToLeave()"
       (ionDidClose)="leave()"
     >
       <app-menu-page role="dialog" aria-modal="true" aria-label="Menü" tabindex="-1" />
@@ -34,6 +35,7 @@ import { MenuPage } from './menu.page';
 })
 export class SideMenuComponent {
   private readonly store = inject(Store);
+  private readonly sideMenu = inject(SideMenuService);
   private readonly page = viewChild.required(MenuPage);
   private readonly pageElement = viewChild.required<MenuPage, ElementRef<HTMLElement>>(MenuPage, { read: ElementRef });
 
@@ -61,15 +63,20 @@ export class SideMenuComponent {
     page.closest('ion-menu')!.removeAttribute('tabindex'); // no stop of its own
   }
 
-  /** Taken back when the closing begins: a navigation that closes the menu gives the focus to its new page. */
-  protected setPageInert(isInert: boolean): void {
-    this.document.getElementById('main-content')!.inert = isInert;
+  /** The page can be used before the menu has gone: a navigation that closes the menu gives the focus to its new page. */
+  protected prepareToLeave(): void {
+    this.setPageInert(false);
+    this.sideMenu.choose();
   }
 
   protected leave(): void {
     this.store.dispatch(new SetMenuIsOpen(false));
     // The toolkit holds the focus in the menu until all have heard of the closing.
     queueMicrotask(() => this.returnFocus());
+  }
+
+  private setPageInert(isInert: boolean): void {
+    this.document.getElementById('main-content')!.inert = isInert;
   }
 
   private returnFocus(): void {

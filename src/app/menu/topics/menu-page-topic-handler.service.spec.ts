@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ErrorHandler, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { startTestApp } from '../../../testing/test-app';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserIsVB } from '../../core/app-state/app.actions';
 import { LogsState } from '../../core/logs/logs.state';
@@ -17,7 +18,6 @@ import { WebBrowser } from '../../device/other-apps/web-browser';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { PageNavigator } from '../../shell/navigation/page-navigator';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
-import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { MenuPageTopicHandlerService } from './menu-page-topic-handler.service';
 import { TOPIC_PAGES, TopicPage, topicPages } from './topic-pages';
 
@@ -32,15 +32,17 @@ const pages = Object.fromEntries(
   Object.entries<TopicPage>(topicPages).map(([name, page]) => [name, { ...page, load: async () => AnyPage }]),
 );
 
+type Opens = (topics: MenuPageTopicHandlerService) => void;
+
 describe('MenuPageTopicHandlerService', () => {
   async function start() {
-    const closeMenu = vi.fn(async () => (markItemAsSelected(''), true));
+    const closeMenu = vi.fn(async () => true);
     const trackAction = vi.fn();
     const { store } = startTestApp([
       provideIonic({ animated: false, useSetInputAPI: true }),
       provideRouter([{ path: '**', component: AnyPage }]),
       { provide: TOPIC_PAGES, useValue: pages },
-      { provide: SideMenuService, useValue: { close: closeMenu } },
+      { provide: MenuController, useValue: { close: closeMenu } },
       { provide: PageNavigator, useValue: { getCurrentRoute: async () => '/tabs/home' } },
       { provide: MenuHelper, useValue: { onCloseButtonClickedEvent: closeMenu } },
       { provide: WebtrekkService, useValue: { trackAction, trackPage: () => {} } },
@@ -88,15 +90,44 @@ describe('MenuPageTopicHandlerService', () => {
     expect(TestBed.inject(ModalHandlerService).closeTopmostModal()).toBe(false);
   });
 
-  it('opens each page once for impatient taps on two entries', async () => {
-    const { store, topics, top } = await start();
+  it.each<{ meanwhile: string; taps: Opens[]; opened: string[] }>([
+    { meanwhile: 'nothing', taps: [], opened: ['SetupPage'] },
+    { meanwhile: 'the menu was closed', taps: [topics => topics.closeMenuOverlay()], opened: [] },
+    { meanwhile: 'another page was chosen', taps: [topics => topics.openLegalPage('#other')], opened: ['LegalPage'] },
+    {
+      meanwhile: 'another page was chosen and then the first one again',
+      taps: [topics => topics.openLegalPage('#other'), topics => topics.openSetupPage('#one')],
+      opened: ['SetupPage'],
+    },
+  ])('opens a page that has loaded slowly if it is still wanted: $meanwhile', async ({ taps, opened }) => {
+    const { store, topics, open, close } = await start();
+    await open(() => topics.openFAQPage());
+    await close();
+    let arrive = () => {};
+    const arrived = new Promise<void>(resolve => (arrive = resolve));
+    const load = vi.spyOn(TestBed.inject(TOPIC_PAGES).SetupPage, 'load').mockImplementation(() => arrived.then(() => AnyPage));
+    const create = vi.spyOn(TestBed.inject(ModalController), 'create');
+    [(topics: MenuPageTopicHandlerService) => topics.openSetupPage('#one'), ...taps].forEach(tap => tap(topics));
+    arrive();
+    for (const calls of [load, create]) {
+      await Promise.all(calls.mock.results.map(({ value }) => value));
+      await settle();
+    }
+    const visits = store.selectSnapshot(LogsState.getLogs).map(({ text }) => text);
+    expect(visits).toEqual(['FaqPage', ...opened]);
+    vi.restoreAllMocks();
+  });
+
+  it('leaves no entry marked whose page cannot be loaded, and tells why', async () => {
+    const { topics, marked } = await start();
+    const failure = new Error('offline');
+    const handleError = vi.spyOn(TestBed.inject(ErrorHandler), 'handleError').mockImplementation(() => {});
+    vi.spyOn(TestBed.inject(TOPIC_PAGES).SetupPage, 'load').mockRejectedValue(failure);
     topics.openSetupPage('#one');
-    topics.openLegalPage('#other');
-    topics.openSetupPage('#one');
-    const visits = () => store.selectSnapshot(LogsState.getLogStatements);
-    await vi.waitFor(() => expect(visits().length).toBeGreaterThan(1));
-    await (await top())?.dismiss(); // by then a third one would be there
-    expect(visits()).toEqual([expect.stringContaining('SetupPage'), expect.stringContaining('LegalPage')]);
+    expect(marked()).toEqual(['one']);
+    await vi.waitFor(() => expect(handleError).toHaveBeenCalledExactlyOnceWith(failure));
+    expect(marked()).toEqual([]);
+    vi.restoreAllMocks();
   });
 
   it.each<{ page: string; opens: (topics: MenuPageTopicHandlerService) => void; role?: string; marked: string[]; closesMenu?: boolean }>([
@@ -118,7 +149,6 @@ describe('MenuPageTopicHandlerService', () => {
     expect([marked(), closeMenu.mock.calls.length]).toEqual([left, closesMenu ? 1 : 0]);
   });
 
-  type Opens = (topics: MenuPageTopicHandlerService) => void;
   it.each<{ from: string; role: string; opens: Opens[] }>([
     {
       from: 'contact page',

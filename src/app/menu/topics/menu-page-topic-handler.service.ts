@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { ErrorHandler, Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { combineLatest, filter, map, pairwise, startWith } from 'rxjs';
@@ -34,6 +34,7 @@ export class MenuPageTopicHandlerService {
   static readonly COMPONENT_NAME = 'MenuPageTopicHandlerService';
 
   private readonly pages = inject(TOPIC_PAGES);
+  private readonly errorHandler = inject(ErrorHandler);
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly modalController = inject(ModalController);
@@ -48,7 +49,7 @@ export class MenuPageTopicHandlerService {
   private readonly deviceInfo = inject(DeviceInfoWrapperService);
 
   private readonly openPages = new Map<HTMLIonModalElement, TopicPage>();
-  private readonly pagesOnTheirWay = new Set<TopicPageName>();
+  private pageMovingIn?: TopicPageName;
 
   /**
    * The menu and the support pages remember where they were called, for their way back. When the last of them has been
@@ -152,27 +153,41 @@ export class MenuPageTopicHandlerService {
   }
 
   private async open(name: TopicPageName, selector?: string, inputs?: Record<string, unknown>, closing?: Closing): Promise<void> {
-    if (this.pagesOnTheirWay.has(name)) {
+    if (name === this.pageMovingIn) {
       return; // an impatient second tap
     }
-    this.pagesOnTheirWay.add(name);
+    const isWanted = this.sideMenu.choose();
+    markItemAsSelected(selector);
+    const modal = await this.create(name, inputs).catch(error => {
+      if (isWanted()) {
+        markItemAsSelected(selector && '');
+        this.errorHandler.handleError(error);
+      }
+    });
+    if (modal && isWanted()) {
+      await this.show(modal, name, closing);
+    } else {
+      modal?.remove();
+    }
+  }
+
+  private async show(modal: HTMLIonModalElement, name: TopicPageName, closing?: Closing): Promise<void> {
     const page = this.pages[name];
+    this.pageMovingIn = name;
     try {
-      markItemAsSelected(selector);
       if (page.action) {
         this.trackAction(page.action);
       }
       if (page.calledFrom === 'contactPage') {
         await this.calledFromRoutes.remember(page.calledFrom);
       }
-      const modal = await this.create(name, inputs);
       this.store.dispatch(new AddLogStatement('VISITED_PAGE', name));
       this.openPages.set(modal, page);
       this.modalHandler.pushModal(modal);
       void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing ?? page.closing, role));
       await modal.present();
     } finally {
-      this.pagesOnTheirWay.delete(name);
+      this.pageMovingIn = undefined;
     }
   }
 

@@ -12,6 +12,16 @@ export class SideMenuService {
   readonly isNeeded = this.needed.asReadonly();
 
   private opening?: Promise<boolean>;
+  private choices = 0;
+
+  /**
+   * To be called for each tap on an entry, and by others who open what the entries stand for. That may take a while to load:
+   * the answer tells whether it is still wanted, or something else was chosen or the menu closed meanwhile.
+   */
+  choose(): () => boolean {
+    const choice = ++this.choices;
+    return () => choice === this.choices;
+  }
 
   prepare(): void {
     this.needed.set(true);
@@ -28,6 +38,7 @@ export class SideMenuService {
 
   /** The next user of the menu finds it as it was at first: nothing marked, no group open. */
   async close(): Promise<boolean> {
+    this.choose();
     markItemAsSelected('');
     closeMenuGroups();
     // A menu that is still sliding in would stay.
