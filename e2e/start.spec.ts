@@ -141,6 +141,9 @@ for (const mode of modes) {
         const check = insurer.change('GET app-version-check', { hang: true });
         const page = await open(mode);
         await expect.poll(() => insurer.requests('GET app-version-check').length).toBe(1);
+        // The phone covers it with its splash screen at first.
+        await expect(page.getByRole('img', { name: 'Bitte warten' })).toBeVisible();
+        await expect(page.getByRole('img', { name: 'Valdoria Heltrava' })).toHaveCount(0);
         await context.setOffline(true);
         await expect(title(page, 'Es besteht keine Verbindung zum Internet')).toBeVisible();
         await expect(page.locator('app-startup-error img')).not.toHaveJSProperty('naturalWidth', 0);

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { startTestApp } from '../../../testing/test-app';
+import { Router } from '@angular/router';
+import { settle, startTestApp } from '../../../testing/test-app';
 import { AppActivity } from '../../device/app-activity';
 import { browserProviders } from '../../device/browser/browser.providers';
 import { DeviceInformation } from '../../device/device-information';
@@ -96,6 +97,21 @@ describe('AppInitializationHandlerService', () => {
       expect.stringMatching(/^Error while initialize thrower - .*at once/),
     ]);
     expect(isInitialized()).toBe(true);
+  });
+
+  it.each([
+    { when: 'a second', uncover: () => vi.advanceTimersByTimeAsync(1000) },
+    { when: 'a page that tells why it takes so long', uncover: () => TestBed.inject(Router).navigateByUrl('/') },
+  ])('does not hide the start behind the splash screen after $when', async ({ uncover }) => {
+    vi.useFakeTimers();
+    const { startUp, hideSplashScreen } = prepare({ isAppVersionSupported: () => new Promise(() => {}) });
+    void startUp.initializeApp();
+    await vi.advanceTimersByTimeAsync(999);
+    expect(hideSplashScreen).not.toHaveBeenCalled();
+    await uncover();
+    await settle();
+    expect(hideSplashScreen).toHaveBeenCalledOnce();
+    vi.useRealTimers();
   });
 
   it('ends when the version check says so', async () => {

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { combineLatest, filter, firstValueFrom } from 'rxjs';
@@ -16,6 +17,7 @@ import { AddLogStatement } from '../logs/logs.actions';
 import { ShowMessage, ShowMessageAsToast } from '../messages/message.actions';
 import { ShowMessageService } from '../messages/show-message.service';
 import { ToasterService } from '../messages/toaster.service';
+import { firstPage } from '../navigation/first-page';
 import { AppStateWrapperService } from '../platform/app-state-wrapper.service';
 import { AppStoreHandlerService } from '../platform/app-store-handler.service';
 import { DeviceInfoWrapperService } from '../platform/device-info-wrapper.service';
@@ -33,6 +35,8 @@ import { StartUpParts } from './start-up-parts';
 /** How long the version check waits for the first word on the network: a device without one gets its own page. */
 const MAX_WAIT_FOR_NETWORK_STATUS = 1000;
 
+const LONGEST_SPLASH_SCREEN = 1000;
+
 /** Statuses of the native HTTP client for "no connection" and "time-out". */
 const CONNECTION_FAILURES = [-3, -4, -6];
 
@@ -47,6 +51,7 @@ export class AppInitializationHandlerService {
 
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
+  private readonly router = inject(Router);
   private readonly parts = inject(StartUpParts);
   private readonly services = inject(ServiceStarterService);
   private readonly device = inject(DeviceInformation);
@@ -74,6 +79,7 @@ export class AppInitializationHandlerService {
     this.failed.set(false);
     this.store.dispatch(new BackendIsNotAvailableError());
     await this.device.ready();
+    this.hideSplashScreenInTime().catch(error => this.log('The splash screen stays', error));
     try {
       if (!(await this.runSequence())) {
         return;
@@ -84,6 +90,12 @@ export class AppInitializationHandlerService {
     }
     await this.display.hideSplashScreen();
     this.deleteCorvaneApp().catch(error => this.log('Error while looking for the older app', error));
+  }
+
+  /** The start view below it tells that a slow start goes on, and a page tells why there is none. */
+  private async hideSplashScreenInTime(): Promise<void> {
+    await Promise.race([sleep(LONGEST_SPLASH_SCREEN), firstPage(this.router)]);
+    await this.display.hideSplashScreen();
   }
 
   /** Every state of the store but the lasting ones returns to the value that it had when the store started. */

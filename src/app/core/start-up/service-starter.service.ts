@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { filter, firstValueFrom } from 'rxjs';
 import { IdlePreloadingStrategy } from '../common/idle-preloading-strategy';
 import { describeError } from '../errors/describe-error';
 import { Logger } from '../logging/logger';
 import { AddLogStatement } from '../logs/logs.actions';
+import { firstPage } from '../navigation/first-page';
 import { StartUpParts, StartUpService } from './start-up-parts';
 
 /** Starts the services that run as long as the app does, each without waiting for the one before it. */
@@ -36,9 +36,7 @@ export class ServiceStarterService {
 
   /** In a browser, which has to fetch their file first, nobody waits for them before a login. */
   async startFeaturesBehindFirstPage(): Promise<void> {
-    if (!this.router.lastSuccessfulNavigation()) {
-      await firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd)));
-    }
+    await firstPage(this.router);
     await new Promise<void>(this.idle.getPreloadExecutor());
     if (!navigator.onLine) {
       // Some browsers remember the failure and never fetch the file again. The login will.
