@@ -66,7 +66,7 @@ describe('HealthPage', () => {
   }
 
   const three = ['Gesundheits-Akte', 'MedizinischeBeratung', 'Gesundheits-Programme'];
-  const phone = ['Valdoria Gesundheitstelefon', '030\u00A02312-\u20605400'];
+  const phone = ['Valdoria Gesundheitstelefon', '030-\u206023125-\u2060400'];
   const everybodys = ['Gesundheitsangebote', 'Qarn', 'terravine', 'Valdoria Drevon'];
 
   it('follows the coverage, also when it is told late, and leaves out until then what depends on it', async () => {
