@@ -46,7 +46,7 @@ test('right after the login two certificates for the employer are requested, the
   expect(requests(insurer)).toEqual([...both, ...both]);
 });
 
-test('the year for the tax office comes back until it is requested, and is explained when it is wrong', async ({ open, insurer }) => {
+test('the year for the tax office comes back until it is requested, but not what was said about it', async ({ open, insurer }) => {
   const page = await open('mailbox');
   await signInToMailbox(page, insurer, MARA.eMail);
   await press(page, 'Ok');
@@ -63,12 +63,23 @@ test('the year for the tax office comes back until it is requested, and is expla
   await expectAccessible(page);
 
   await year(page).fill(LAST_YEAR);
+  const refusal = insurer.change('POST service-requests', { status: 400 });
+  await press(page, 'Bescheinigung anfordern');
+  const failure = page.getByText('ist ein Fehler aufgetreten');
+  await expect(failure).toBeVisible();
+  await press(page, 'zurück');
+  await expect(heading(page, 'Finanzamt')).toHaveCount(0);
+  await expect(failure).toHaveCount(0);
+  refusal.lift();
+
+  await press(page, /Finanzamt/);
   insurer.change('POST service-requests', { status: 200, json: {} });
   await year(page).press('Enter');
   await page.getByRole('dialog', { name: 'Ihre Anforderung' }).getByRole('button', { name: 'Ok' }).click();
   await readPostboxNews(page);
   await expectInOutbox(page, 0);
-  expect(requests(insurer)).toEqual([request('22', `01.01.${LAST_YEAR}`)]);
+  const wish = request('22', `01.01.${LAST_YEAR}`);
+  expect(requests(insurer)).toEqual([wish, wish]);
   await openKind(page, 'Finanzamt');
   await expect(year(page)).toHaveValue('');
 });

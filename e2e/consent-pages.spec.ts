@@ -158,6 +158,7 @@ test.describe('Consents in the menu', () => {
     await expect(page.locator('app-toast-outlet')).toContainText('(1)');
     await expect(consent(page)).toHaveCount(0);
     await page.evaluate('heltravaPreview.back()');
+    await expect(page.locator('app-plain-toast')).toHaveCount(0);
     failure.lift();
     await press(page, 'Einwilligungen verwalten');
     await expect(consent(page)).toBeChecked();

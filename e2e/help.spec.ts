@@ -218,11 +218,10 @@ test('a content service that does not answer keeps nobody waiting', async ({ ope
   const failure = page.getByText('konnte nicht gefunden werden');
   await expect(failure).toBeVisible();
   await expect(page.getByText('Inhalt wird geladen')).toBeHidden();
-  await press(page, 'schließen');
   await press(page, 'Kundenservice kontaktieren');
   await expect(contact(page)).toBeVisible();
-  silence.lift();
   await expect(failure).toHaveCount(0);
+  silence.lift();
 });
 
 test.describe('links in texts of the editors', () => {

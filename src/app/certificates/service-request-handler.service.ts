@@ -9,6 +9,7 @@ import { answerDuring } from '../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { ShowMessageAsToast } from '../core/messages/message.actions';
+import { durationOfFailure } from '../core/messages/message.model';
 import { ToasterService } from '../core/messages/toaster.service';
 import { LoadServiceRequests, RequestAppRatingDialog, StopLoadServiceRequests } from '../core/session-state/session.actions';
 import { SessionState } from '../core/session-state/session.state';
@@ -130,7 +131,7 @@ export class ServiceRequestHandlerService {
       }
       this.finish(formName, signal);
     } else if (result === false) {
-      this.showFailure();
+      this.showFailure(signal);
     } else {
       this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
@@ -162,12 +163,12 @@ export class ServiceRequestHandlerService {
     this.toaster.presentToastWithAcceptButton(title, text, ServiceRequestHandlerService.COMPONENT_NAME, accept, true);
   }
 
-  private showFailure(): void {
+  private showFailure(signal?: AbortSignal): void {
     const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
     this.store.dispatch(
       isOffline
-        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert')
-        : new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequestedError, 'Error'),
+        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert', durationOfFailure(signal))
+        : new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequestedError, 'Error', durationOfFailure(signal)),
     );
   }
 }

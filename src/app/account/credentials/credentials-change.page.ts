@@ -90,7 +90,7 @@ export abstract class CredentialsChangePage extends AccountChangePage {
       await this.showFailure(refusal);
     }
     if (step.aborted || isLocked) {
-      this.loadingStep.showError(refusal, '');
+      this.loadingStep.showError(refusal, '', 'onEveryPage');
     }
     if (isLocked) {
       await this.routingHandler.executeLogoutUserSteps();

@@ -3,9 +3,9 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
-import { Visit } from '../../core/data-owner/data-owner.service';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { durationOfFailure } from '../../core/messages/message.model';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -70,22 +70,22 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
       const hadPostbox = !!this.store.selectSnapshot(UserState.postboxActivated);
       const isMarked = await this.account.markAccountForDeletion();
       if (isMarked && visit.isCurrent()) {
-        const previousPostboxActivationState = hadPostbox && (await this.closePostbox(visit));
+        const previousPostboxActivationState = hadPostbox && (await this.closePostbox({ step, visit }));
         this.tellSuccess(previousPostboxActivationState, { step, visit });
       } else if (visit.isCurrent()) {
-        this.showThatNothingHasChanged();
+        this.showThatNothingHasChanged(step);
       }
     });
   }
 
   /** When it fails, the account is to be deleted all the same, and its letters still arrive in the app. */
-  private async closePostbox(visit: Visit): Promise<boolean> {
+  private async closePostbox({ step, visit }: Attempt): Promise<boolean> {
     try {
       await this.agreements.deletePostboxAgreement();
       return true;
     } catch (error) {
       if (visit.isCurrent()) {
-        this.loadingStep.showError(error, '');
+        this.loadingStep.showError(error, '', durationOfFailure(step));
       }
       return false;
     }
@@ -103,18 +103,18 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     if (step.aborted) {
       // Whoever has gone on to something else must not be interrupted. How to take it back stands on the home page.
       const { title, textPostfach1 } = TEXTS.deleteAccountSuccess;
-      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info'));
+      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info', 'onEveryPage'));
     } else {
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }
   }
 
-  private showThatNothingHasChanged(): void {
+  private showThatNothingHasChanged(step: AbortSignal): void {
     const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
     this.store.dispatch(
       isOffline
-        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert')
-        : new ShowMessageAsToast(TEXTS.deleteAccountConfirm.failed, 'Error'),
+        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert', durationOfFailure(step))
+        : new ShowMessageAsToast(TEXTS.deleteAccountConfirm.failed, 'Error', durationOfFailure(step)),
     );
   }
 }

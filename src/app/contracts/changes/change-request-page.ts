@@ -97,7 +97,7 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   private showFailure(error: unknown, signal: AbortSignal): void {
     if (signal.aborted) {
       const message = `${this.title}: ${this.errorMessages.getErrorMessageFor(error)}`;
-      this.store.dispatch([new ShowMessageAsToast(message, 'Error'), new LoadServiceRequests()]);
+      this.store.dispatch([new ShowMessageAsToast(message, 'Error', 'onEveryPage'), new LoadServiceRequests()]);
     } else {
       this.store.dispatch(new ShowMessageAsPageValidation(error, true));
     }

@@ -16,7 +16,7 @@ export class ShowMessageAsPageValidation {
     readonly isError = false,
   ) {}
 }
-/** The text is shown as it is. A number of milliseconds counts for the type "Success" alone, the others stay until closed. */
+/** The text is shown as it is. A number of milliseconds counts for the type "Success" alone. */
 export class ShowMessageAsToast {
   static readonly type = '[MESSAGE]: ShowMessageAsToast';
   constructor(

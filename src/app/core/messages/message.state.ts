@@ -39,7 +39,7 @@ export class MessageState {
       showAsAlert: false,
       showAsToast: true,
       toastType: type,
-      duration: type === 'Success' || duration === 'whileOnPage' ? duration : 0,
+      duration: type === 'Success' || typeof duration === 'string' ? duration : 0,
     });
   }
 

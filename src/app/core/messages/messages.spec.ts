@@ -6,6 +6,7 @@ import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
+import { ModalHandlerService } from '../overlay/modal-handler.service';
 import { AlertController } from '../overlay/overlay-controllers';
 import { EventEmitterService } from './event-emitter.service';
 import * as Message from './message.actions';
@@ -164,6 +165,56 @@ describe('messages', () => {
     expect(current()).toBeDefined();
     leavePage();
     expect([current() !== undefined, toaster.isToastWithYesNoButtonsOpen()]).toEqual([stays, stays && current()?.kind !== 'plain']);
+  });
+
+  describe('what a page could not do', () => {
+    const leaveRoute = ({ leavePage }: ReturnType<typeof start>) => leavePage();
+    const openPageAbove = () => TestBed.inject(ModalHandlerService).pushModal({ dismiss: async () => true });
+    const closePageAbove = () => TestBed.inject(ModalHandlerService).popModal();
+    const tap = () => document.body.click();
+
+    it.each([
+      { leaves: 'for another route', leave: leaveRoute },
+      { leaves: 'for a page above the menu', leave: openPageAbove },
+      { leaves: 'by closing a page above the menu', leave: closePageAbove },
+    ])('goes when the user leaves the page $leaves', ({ leave }) => {
+      const app = start();
+      app.toaster.presentToast('', 'Nicht gespeichert', 'Error', 0);
+      tap();
+      leave(app);
+      expect(app.current()).toBeUndefined();
+    });
+
+    it('is read on the next page when the app itself leads there, and goes with that', () => {
+      const { toaster, current, leavePage } = start();
+      toaster.presentToast('', 'Falscher Code', 'Error', 0);
+      toaster.presentToast('', 'Keine Verbindung', 'Alert', 0);
+      leavePage();
+      closePageAbove();
+      expect(current()).toMatchObject({ message: 'Falscher Code' });
+      toaster.noteUserAction();
+      leavePage();
+      expect(current()).toMatchObject({ message: 'Keine Verbindung' });
+    });
+
+    it('makes room for the next failure once it was seen', () => {
+      const { toaster, current } = start();
+      toaster.presentToast('', 'Erster Versuch', 'Error', 0);
+      tap();
+      toaster.presentToast('', 'Zweiter Versuch', 'Error', 0);
+      expect(current()).toMatchObject({ message: 'Zweiter Versuch' });
+    });
+
+    it('stays on every page when nobody else would tell it', () => {
+      const { store, showMessages, current, leavePage } = start();
+      showMessages.initialize();
+      store.dispatch(new Message.ShowMessageAsToast('Die Dokumente wurden nicht gesendet', 'Error', 'onEveryPage'));
+      for (const leave of [leavePage, openPageAbove, closePageAbove]) {
+        tap();
+        leave();
+      }
+      expect(current()).toMatchObject({ message: 'Die Dokumente wurden nicht gesendet' });
+    });
   });
 
   it('says of a page only what holds now', () => {

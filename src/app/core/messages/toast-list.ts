@@ -15,6 +15,7 @@ export class ToastList {
   /** Milliseconds left to each notice that a toast with buttons has pushed aside. */
   private readonly timeLeft = new WeakMap<Toast, number>();
   private stopTimer = () => {};
+  private readonly seen = new WeakSet<Toast>();
 
   /**
    * A notice whose text is already shown or waiting is not added; the result is the toast that has it.
@@ -23,10 +24,14 @@ export class ToastList {
   add(toast: Toast): Toast {
     const same = toast.kind === 'plain' && this.toasts().find(({ message }) => message === toast.message);
     if (same) {
+      this.seen.delete(same); // It has happened again.
       return same;
     }
+    // The newest says what holds now.
     if (isAboutPage(toast)) {
-      this.removeAll(isAboutPage); // The newest says what holds now.
+      this.removeAll(isAboutPage);
+    } else if (toast.kind === 'plain' && toast.goesWithPage) {
+      this.removeWhatGoesWithPage();
     }
     this.change([...this.toasts(), toast]);
     return toast;
@@ -43,6 +48,19 @@ export class ToastList {
     this.toasts()
       .filter(isMeant)
       .forEach(toast => this.remove(toast));
+  }
+
+  /** Whoever does something has the toast on the screen in sight. */
+  markCurrentAsSeen(): void {
+    const toast = this.current();
+    if (toast) {
+      this.seen.add(toast);
+    }
+  }
+
+  /** Where the app has led on by itself, nobody has read it yet: it then goes with the next page. */
+  removeWhatGoesWithPage(): void {
+    this.removeAll(toast => toast.kind === 'plain' && toast.goesWithPage && this.seen.has(toast));
   }
 
   private change(toasts: readonly Toast[]): void {

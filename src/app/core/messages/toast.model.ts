@@ -14,6 +14,8 @@ export interface PlainToast extends ToastText {
   duration: number;
   /** Means nothing on any other page, and goes with its own. */
   isOfPage: boolean;
+  /** Goes with the page that has shown it, but not before the user has had it in sight. */
+  goesWithPage: boolean;
 }
 
 /** A notice over a dimmed page that waits for the user's answer. */

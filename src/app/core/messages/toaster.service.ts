@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { Subscription, filter, firstValueFrom } from 'rxjs';
+import { Subscription, filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
 import { DialogQueueService } from '../overlay/dialog-queue.service';
+import { ModalHandlerService } from '../overlay/modal-handler.service';
 import { EventEmitterService } from './event-emitter.service';
 import { ToastDuration, ToastType } from './message.model';
 import { ToastList, isAboutPage } from './toast-list';
@@ -50,9 +52,13 @@ export class ToasterService {
         this.answers?.unsubscribe();
       }
     });
-    this.router.events
-      .pipe(filter(event => event instanceof NavigationEnd))
-      .subscribe(() => this.toastList.removeAll(toast => isAboutPage(toast) || toast.kind === 'question'));
+    const pageChange$ = this.router.events.pipe(filter(event => event instanceof NavigationEnd));
+    pageChange$.subscribe(() => this.toastList.removeAll(toast => isAboutPage(toast) || toast.kind === 'question'));
+    // Pages above the menu come and go without a route.
+    merge(pageChange$, inject(ModalHandlerService).changed).subscribe(() => this.toastList.removeWhatGoesWithPage());
+    merge(fromEvent(document, 'click', { capture: true }), fromEvent(window, 'popstate'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.noteUserAction());
     // What one person was told is not for the next one to read.
     inject(DataOwnerService).personChanged$.subscribe(() => this.toastList.removeAll());
   }
@@ -61,14 +67,14 @@ export class ToasterService {
     if (!TOAST_TYPES.includes(type)) {
       throw new Error('ToastType not supported');
     }
-    const isOfPage = duration === 'whileOnPage';
     const toast = this.toastList.add({
       kind: 'plain',
       title: header,
       message,
       type,
-      duration: isOfPage || type === 'SuccessPermanent' ? 0 : duration,
-      isOfPage,
+      duration: typeof duration === 'string' || type === 'SuccessPermanent' ? 0 : duration,
+      isOfPage: duration === 'whileOnPage',
+      goesWithPage: typeof duration === 'number' && !type.startsWith('Success'),
     });
     if (toast.kind === 'plain') {
       this.activeToast = toast;
@@ -157,6 +163,11 @@ export class ToasterService {
       this.toastList.remove(toast);
     }
     return toast !== undefined;
+  }
+
+  /** To be called for what is no click, as the phone's back button. */
+  noteUserAction(): void {
+    this.toastList.markCurrentAsSeen();
   }
 
   /** For a notice that does not hold any more, or that the next person must not read. */

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../messages/message.actions';
+import { ToastDuration, durationOfFailure } from '../messages/message.model';
 import { LoadingService } from './loading.service';
 
 const LONGEST_TIME = 50_000;
@@ -48,7 +49,7 @@ export class LoadingStepService {
     } catch (error) {
       await endOverlay();
       if (isAwaited()) {
-        this.showError(error, errorSuffix);
+        this.showError(error, errorSuffix, durationOfFailure(signal));
       }
       return false;
     }
@@ -70,7 +71,7 @@ export class LoadingStepService {
     };
   }
 
-  showError(error: unknown, suffix: string): void {
-    this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, suffix), 'Error'));
+  showError(error: unknown, suffix: string, duration?: ToastDuration): void {
+    this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, suffix), 'Error', duration));
   }
 }

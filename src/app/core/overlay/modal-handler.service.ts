@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 
 /** What the stack needs of an open modal page. */
 export interface ModalHandle {
@@ -12,11 +13,15 @@ const BACK_ROLE = 'backButtonClicked';
 export class ModalHandlerService {
   static readonly COMPONENT_NAME = 'ModalHandlerService';
 
+  /** One has opened or closed. */
+  readonly changed = new Subject<void>();
+
   private modals: ModalHandle[] = [];
 
   /** Called right after a modal page was created; its dismissal handler calls `popModal`. */
   pushModal(modal: ModalHandle): void {
     this.modals = [...this.modals, modal];
+    this.changed.next();
   }
 
   /**
@@ -25,6 +30,7 @@ export class ModalHandlerService {
    */
   popModal(modal = this.modals.at(-1)): void {
     this.modals = this.modals.filter(other => other !== modal);
+    this.changed.next();
   }
 
   /** The entry stays until the modal's own dismissal handler takes it off. */

@@ -174,7 +174,7 @@ describe('AppInitializationHandlerService', () => {
     expect(presentToast).not.toHaveBeenCalled();
     store.dispatch([new UserLoggedIn(), new UserLoggedOut(), new UserLoggedIn()]);
     expect(store.selectSnapshot(AppState.isAutomaticBarcodeHandling)).toBe(true);
-    expect(presentToast).toHaveBeenCalledExactlyOnceWith('', 'Die automatische Barcodeerkennung wurde aktiviert.', 'Info', 0);
+    expect(presentToast).toHaveBeenCalledExactlyOnceWith('', 'Die automatische Barcodeerkennung wurde aktiviert.', 'Info', 'onEveryPage');
   });
 
   it('starts the web mailbox again after a logout, as another installation with the same presets', async () => {

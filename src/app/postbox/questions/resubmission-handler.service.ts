@@ -76,7 +76,7 @@ export class ResubmissionHandlerService {
   }
 
   private refuse(reason: string, type: ToastType): false {
-    this.store.dispatch(new ShowMessageAsToast(reason, type, 'whileOnPage'));
+    this.store.dispatch(new ShowMessageAsToast(reason, type));
     return false;
   }
 }

@@ -234,9 +234,9 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   protected onAcceptErrorClicked(): void {
     this.toaster.closeActiveToastWithYesNoButtons();
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert', 'whileOnPage'));
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert'));
     } else if (this.featureToggles.featureDisabled('submissionEnabled')) {
-      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert', 'whileOnPage'));
+      this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert'));
     } else {
       this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, id => this.decide(id, 'ACCEPTED'));
     }

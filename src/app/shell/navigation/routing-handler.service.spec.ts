@@ -44,6 +44,7 @@ describe('RoutingHandlerService', () => {
       {
         provide: ToasterService,
         useValue: {
+          noteUserAction: () => {},
           abortActiveToastWithButtons: () => take('question'),
           closeActiveToastWithYesNoButtons: () => take('question'),
           presentToastWithYesNoButtons: (...[, text, id, yes]: any[]) => (

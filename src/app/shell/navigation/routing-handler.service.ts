@@ -118,6 +118,7 @@ export class RoutingHandlerService extends PageNavigator {
   }
 
   async handleAndroidBackButtonClick(): Promise<void> {
+    this.toaster.noteUserAction();
     try {
       await this.answerBackButton((await this.getCurrentRoute()) ?? '');
     } catch (error) {

@@ -230,7 +230,7 @@ export class ToBeSentSubmissionHandlerService {
   /** Not for the eyes of whoever has signed in meanwhile. */
   private notify({ dataOwner }: ToBeSentSubmission, text: string, type: ToastType): void {
     if (dataOwner === this.store.selectSnapshot(AppState.dataOwner)) {
-      this.store.dispatch(new ShowMessageAsToast(text, type));
+      this.store.dispatch(new ShowMessageAsToast(text, type, type === 'Error' ? 'onEveryPage' : undefined));
     }
   }
 }

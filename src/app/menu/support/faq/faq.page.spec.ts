@@ -89,14 +89,10 @@ describe('FaqPage', () => {
     expect(calls).toEqual(['form']);
   });
 
-  it.each([
-    { leaves: 'before', order: ['leave', 'fail'] },
-    { leaves: 'after', order: ['fail', 'leave'] },
-  ])('says nothing more of a failure to somebody who leaves $leaves it', async ({ order }) => {
+  it('says nothing of a failure to somebody who has left before', async () => {
     const { answer, fixture, message } = await open();
-    for (const step of order) {
-      await (step === 'fail' ? answer(new Error('offline')) : fixture.destroy());
-    }
+    fixture.destroy();
+    await answer(new Error('offline'));
     expect(message()).toBeUndefined();
   });
 

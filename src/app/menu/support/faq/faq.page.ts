@@ -10,7 +10,6 @@ import { once } from '../../../core/common/once';
 import { ErrorMessageMapperService } from '../../../core/errors/error-message-mapper.service';
 import { Logger } from '../../../core/logging/logger';
 import { ShowMessageAsToast } from '../../../core/messages/message.actions';
-import { ToasterService } from '../../../core/messages/toaster.service';
 import * as RoutePaths from '../../../core/navigation/route-paths';
 import { followSteps } from '../../../core/navigation/page-steps';
 import { LoadingStepService } from '../../../core/overlay/loading-step.service';
@@ -86,7 +85,6 @@ export class FaqPage implements ViewWillEnter {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly loading = inject(LoadingService);
   private readonly step = inject(LoadingStepService);
-  private readonly toaster = inject(ToasterService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly content = inject(ContentCardReaderService);
   private readonly reader = inject(CmsReaderAdapterService);
@@ -128,16 +126,11 @@ export class FaqPage implements ViewWillEnter {
     } catch (error) {
       this.logger.log(FaqPage.COMPONENT_NAME, 'The answers could not be read', error);
       if (!stay.aborted) {
-        this.tellDuring(stay, this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path));
+        this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path), 'Error'));
       }
     }
     this.isLoading.set(false);
     await endOverlay();
-  }
-
-  private tellDuring(stay: AbortSignal, failure: string): void {
-    this.store.dispatch(new ShowMessageAsToast(failure, 'Error'));
-    stay.addEventListener('abort', () => this.toaster.withdrawToast(failure));
   }
 
   private replacePlaceholders(cards: ContentCard[]): ContentCard[] {

@@ -66,7 +66,7 @@ export abstract class ActivatedAccountPageGuard extends SignedInPageGuard {
   }
 
   protected alert(text: string): false {
-    this.store.dispatch(new ShowMessageAsToast(text, 'Alert', 'whileOnPage'));
+    this.store.dispatch(new ShowMessageAsToast(text, 'Alert'));
     return false;
   }
 
