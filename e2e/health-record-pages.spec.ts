@@ -56,6 +56,19 @@ test('Mara accepts the terms, opens her record and comes back from it', async ({
   await expect.poll(() => insurer.requests('POST auth').length).toBe(2);
 });
 
+test('whoever is led away from the terms because the record does not open reads so there, and nowhere else', async ({ open, insurer }) => {
+  const page = await enter(open, insurer);
+  await openTerms(page);
+  insurer.change('POST createoauthidtoken', { status: 500 });
+  await accept(page).check();
+  await next(page).click();
+  await expectPage(page, 'Immer an Ihrer Seite');
+  const failure = page.getByText('Die Gesundheitsakte konnte nicht geöffnet werden.');
+  await expect(failure).toBeVisible();
+  await page.getByRole('navigation').getByRole('button', { name: 'Vertrag' }).click();
+  await expect(failure).toHaveCount(0);
+});
+
 test('whoever learns on the way that there is no record for them is led to what there is', async ({ open, insurer }) => {
   const page = await enter(open, insurer);
   await openTerms(page);

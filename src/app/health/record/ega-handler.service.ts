@@ -15,7 +15,7 @@ import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.servic
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { ToastDuration } from '../../core/messages/message.model';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import {
@@ -30,7 +30,6 @@ import { EgaAdapterService } from './ega-adapter.service';
 import { EgaObstacleService } from './ega-obstacle.service';
 
 const NO_LIMIT = 0;
-const UNTIL_CLOSED = 0;
 
 /** The consent information has no key, and only it is encoded: so the gateway reads it. */
 function createConsentForm(answer: IdmOAuthResponse | undefined): string {
@@ -58,6 +57,7 @@ export class EgaHandlerService {
   private readonly loading = inject(LoadingService);
   private readonly loadingSteps = inject(LoadingStepService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly toaster = inject(ToasterService);
   private readonly tenant = inject(HELTRAVA_CONFIG).tenant;
 
   /** The last attempt to read the status has not succeeded, or not yet. */
@@ -86,7 +86,7 @@ export class EgaHandlerService {
    * user is told why, and what to do.
    */
   async canOpenRecordHere(): Promise<boolean> {
-    return this.tellObstacle('whileOnPage');
+    return this.tellObstacle();
   }
 
   /**
@@ -159,7 +159,7 @@ export class EgaHandlerService {
     const visit = { isCurrent: () => login.isCurrent() && !signal?.aborted };
     // The page may have shown it already, for a time that a slow line exceeds.
     await this.loading.dismissLoading();
-    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.tellObstacle(UNTIL_CLOSED));
+    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.tellObstacle());
     if (!isPossible || !visit.isCurrent()) {
       return;
     }
@@ -188,10 +188,11 @@ export class EgaHandlerService {
   }
 
   /** True when there is none. */
-  private async tellObstacle(duration: ToastDuration): Promise<boolean> {
+  private async tellObstacle(): Promise<boolean> {
+    this.toaster.withdrawToast(TEXTS.ega.notStarted); // of the former attempt
     const obstacle = await this.obstacles.findObstacle();
     if (obstacle) {
-      this.store.dispatch(new ShowMessageAsToast(obstacle, 'Alert', duration));
+      this.store.dispatch(new ShowMessageAsToast(obstacle, 'Alert'));
     }
     return !obstacle;
   }

@@ -6,6 +6,8 @@ import { AppState } from '../../core/app-state/app.state';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { LogsState } from '../../core/logs/logs.state';
 import { MessageState } from '../../core/messages/message.state';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SessionKeepAlive } from '../../core/platform/session-keep-alive';
@@ -236,6 +238,20 @@ describe('the way to the health record', () => {
     expect(app.log()).toContain('EXCEPTION');
     expect(app.log()).not.toMatch(/secret|id-token|Sommer/);
     app.backend.verify();
+  });
+
+  it('says nothing more of a failure when the user tries again', async () => {
+    const { service, answer, pass, requestTo } = start();
+    TestBed.inject(ShowMessageService).initialize();
+    const { current } = TestBed.inject(ToastList);
+    const opening = service.startElectronicHealthRecord();
+    await answer('/createoauthidtoken', null);
+    await pass(550);
+    await opening;
+    expect(current()).toMatchObject({ message: TEXTS.ega.notStarted });
+    void service.startElectronicHealthRecord();
+    await requestTo('/createoauthidtoken');
+    expect(current()).toBeUndefined();
   });
 
   it.each<[string, (app: ReturnType<typeof start>, page: AbortController) => unknown]>([
