@@ -121,13 +121,12 @@ test.describe('with a topic that cannot be read', () => {
     await openBasics(page);
     const ofFullCoverage = page.getByRole('button', { name: 'So funktioniert Ihre Vollversicherung' });
     await expect(ofFullCoverage).toBeVisible();
-    await expect(page.locator('app-plain-toast')).toHaveCount(1);
     await expect(page.getByRole('button', { name: 'Erneut versuchen' })).toHaveCount(1);
+    await expect(page.locator('app-plain-toast')).toHaveCount(0);
     await expectAccessible(page);
 
     await press(page, 'zurück');
     await expectPage(page, 'Vertrag');
-    await expect(page.locator('app-plain-toast')).toHaveCount(0);
     failure.lift();
     await press(page, new RegExp(BASICS));
     await expect(page.getByRole('button', { name: 'Beim Arzt: Wie Rechnungen entstehen' })).toBeVisible();

@@ -147,13 +147,9 @@ test.describe('when the papers cannot be read', () => {
     const page = await openPhone(open, insurer);
     await expect(page.getByText('Konnte nicht geladen werden')).toBeVisible();
     await expectAccessible(page);
-    const message = page.getByText('(Fehlercode 999)');
-    await message.click();
-    await expect(message).toHaveCount(0);
-
     await openTimeline(page);
     await expect(page.getByText('Ihre Dokumente konnten nicht vollständig geladen werden.')).toBeVisible();
-    await expect(message).toHaveCount(0);
+    await expect(page.locator('app-plain-toast')).toHaveCount(0);
     await expectAccessible(page);
     failures.forEach(failure => failure.lift());
     const answers = LISTS.map(route => insurer.change(route, { hang: true }));

@@ -2,7 +2,6 @@ import { Injectable, computed, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { ContentCardReaderService } from '../backend/content/content-card-reader.service';
 import { ContentCard, ContentCardCollection } from '../backend/content/content.model';
-import { isDefined } from '../core/common/helpers';
 import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { SetContentFor1x1, SetSubContentFor1x1 } from '../core/session-state/session.actions';
@@ -47,11 +46,8 @@ export class KnowledgeBaseService {
   );
   readonly topicsOfSubmitting = computed(() => this.topics().filter(({ card }) => card.segment === SUBMITTING));
 
-  /**
-   * Gives the path of the first that could not be read. What comes after the page was left, or for somebody else, changes
-   * nothing.
-   */
-  async readMissing(topics: () => KnowledgeTopic[], stay: AbortSignal): Promise<string | undefined> {
+  /** Never fails. What comes after the page was left, or for somebody else, changes nothing. */
+  async readMissing(topics: () => KnowledgeTopic[], stay: AbortSignal): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const isAwaited = () => !stay.aborted && visit.isCurrent();
     const read = (path: string, keep: (collection: ContentCardCollection) => void) => this.read(path, isAwaited, keep);
@@ -60,21 +56,10 @@ export class KnowledgeBaseService {
       await read(TOPICS, collection => this.store.dispatch(new SetContentFor1x1(collection)));
     }
     const missing = topics().filter(({ articles }) => !articles);
-    const failures = await Promise.all(
-      missing.map(({ card }) => read(`1x1/${card.segment}`, collection => this.keepArticles(card, collection))),
-    );
-    if (!isAwaited()) {
-      return undefined;
-    }
-    return topics().length > 0 ? failures.find(isDefined) : TOPICS;
+    await Promise.all(missing.map(({ card }) => read(`1x1/${card.segment}`, collection => this.keepArticles(card, collection))));
   }
 
-  /** Gives the path when it has failed. */
-  private async read(
-    path: string,
-    isAwaited: () => boolean,
-    keep: (collection: ContentCardCollection) => void,
-  ): Promise<string | undefined> {
+  private async read(path: string, isAwaited: () => boolean, keep: (collection: ContentCardCollection) => void): Promise<void> {
     try {
       const collection = await this.content.readCollection(path);
       if (!collection) {
@@ -84,10 +69,8 @@ export class KnowledgeBaseService {
         // Some cards only say that there is no content.
         keep({ ...collection, cards: collection.cards.filter(({ suppressable }) => suppressable) });
       }
-      return undefined;
     } catch (error) {
       this.logger.log(KnowledgeBaseService.COMPONENT_NAME, 'Could not be read', path, error);
-      return path;
     }
   }
 

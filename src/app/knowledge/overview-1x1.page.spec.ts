@@ -11,7 +11,7 @@ import { HELTRAVA_CONFIG, Tenant, levelConfig } from '../core/config/level-confi
 import { ShowMessageService } from '../core/messages/show-message.service';
 import { ToastList } from '../core/messages/toast-list';
 import { provideIonic } from '../core/overlay/provide-ionic';
-import { Set1x1PageCalledFrom, SetNetworkIsAvailableError, UserLoggedOut } from '../core/session-state/session.actions';
+import { Set1x1PageCalledFrom, UserLoggedOut } from '../core/session-state/session.actions';
 import { SessionState } from '../core/session-state/session.state';
 import { RoutingHandlerService } from '../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../ui/side-menu/side-menu.service';
@@ -118,16 +118,15 @@ describe('Overview1x1Page', () => {
     expect(list()).toEqual([`${BASICS} 002zvarzt 003alle`, '009vvthema']);
   });
 
-  it('tells of several failures once, and reads only what is missing when asked again', async () => {
-    const { answer, pending, list, messages, press, enter } = await open();
+  it('says of each topic whether it is missing, and reads only what is missing when asked again', async () => {
+    const { answer, pending, list, press, enter } = await open();
     await answer({ [MAIN]: [BASICS, SUBMITTING, '003leistungen'] });
     await answer({ [`1x1/${BASICS}`]: new Error('a'), '1x1/003leistungen': null });
     expect(list()).toEqual([]);
     await answer({ [`1x1/${SUBMITTING}`]: ['001rezept'] });
     expect(list()).toEqual([`${BASICS} Erneut versuchen`, `${SUBMITTING} 001rezept`, '003leistungen Erneut versuchen']);
-    expect(messages()).toEqual([expect.stringMatching(/: 1x1\/001ueberblick$/)]);
     await press('Erneut versuchen');
-    expect([pending(), messages()]).toEqual([[`1x1/${BASICS}`, '1x1/003leistungen'], []]);
+    expect(pending()).toEqual([`1x1/${BASICS}`, '1x1/003leistungen']);
     await answer({ [`1x1/${BASICS}`]: ['001begriffe'], '1x1/003leistungen': [] });
     expect(list()).toEqual([`${BASICS} 001begriffe`, `${SUBMITTING} 001rezept`, '003leistungen']);
     enter();
@@ -148,15 +147,14 @@ describe('Overview1x1Page', () => {
     expect(list()).toEqual([`${BASICS} 001begriffe`, `${SUBMITTING} 001rezept`]);
   });
 
-  it.each<{ why: string; actions?: object[]; answer: Answer; message: RegExp }>([
-    { why: 'it cannot be read', answer: new Error('a'), message: /: 1x1\/sammlungsinhalt$/ },
-    { why: 'it is missing', answer: null, message: /: 1x1\/sammlungsinhalt$/ },
-    { why: 'there is no network', actions: [new SetNetworkIsAvailableError(true)], answer: new Error('a'), message: /keine Verbindung/ },
-  ])('offers another try when $why', async ({ actions, answer: failure, message }) => {
-    const { element, answer, pending, messages, press } = await open(actions);
+  it.each<{ why: string; answer: Answer }>([
+    { why: 'cannot be read', answer: new Error('a') },
+    { why: 'is missing', answer: null },
+  ])('says itself that the list $why, and offers another try', async ({ answer: failure }) => {
+    const { element, answer, pending, messages, press } = await open();
     await answer({ [MAIN]: failure });
-    expect(element.textContent).toContain('Der Inhalt konnte nicht geladen werden.');
-    expect(messages()).toEqual([expect.stringMatching(message)]);
+    expect(element.querySelector('[role=status]')?.textContent).toContain('Der Inhalt konnte nicht geladen werden.');
+    expect(messages()).toEqual([]);
     await press('Erneut versuchen');
     expect(pending()).toEqual([MAIN]);
   });

@@ -16,10 +16,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { filter, firstValueFrom, from, merge, skip } from 'rxjs';
 import { ContentCard, ContentCardCollection } from '../backend/content/content.model';
 import { once } from '../core/common/once';
-import { ErrorMessageMapperService } from '../core/errors/error-message-mapper.service';
 import { AddLogStatement } from '../core/logs/logs.actions';
-import { ShowMessageAsToast } from '../core/messages/message.actions';
-import { ToasterService } from '../core/messages/toaster.service';
 import { followSteps } from '../core/navigation/page-steps';
 import { DETAIL_1X1_ROUTE_URL } from '../core/navigation/route-paths';
 import { LoadingStepService } from '../core/overlay/loading-step.service';
@@ -63,8 +60,6 @@ const LONGEST_OVERLAY = 1000;
 export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, ViewDidEnter {
   static readonly COMPONENT_NAME = 'Overview1x1Page';
 
-  private readonly toaster = inject(ToasterService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly loadingStep = inject(LoadingStepService);
   private readonly knowledgeBase = inject(KnowledgeBaseService);
   private readonly overlay = inject(KnowledgeOverlayService);
@@ -146,22 +141,11 @@ export class Overview1x1Page extends KnowledgePage implements ViewWillEnter, Vie
 
   private async readDuring(stay: AbortSignal): Promise<void> {
     this.isReading.set(true);
-    const failure = await this.knowledgeBase.readMissing(this.topics, stay);
-    if (stay.aborted) {
-      return;
+    await this.knowledgeBase.readMissing(this.topics, stay);
+    if (!stay.aborted) {
+      this.isReading.set(false);
+      this.hasWaited.set(true);
     }
-    this.isReading.set(false);
-    this.hasWaited.set(true);
-    if (failure) {
-      this.tellDuring(stay, failure);
-    }
-  }
-
-  private tellDuring(stay: AbortSignal, path: string): void {
-    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
-    const message = isOffline ? TEXTS.contract.noNetworkError : this.errorMessages.getErrorMessageFor('cmsArticleNotFound', path);
-    this.store.dispatch(new ShowMessageAsToast(message, isOffline ? 'Alert' : 'Error'));
-    stay.addEventListener('abort', () => this.toaster.withdrawToast(message));
   }
 
   protected async openArticle({ title }: ContentCardCollection, article: ContentCard): Promise<void> {

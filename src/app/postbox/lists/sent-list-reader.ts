@@ -38,7 +38,7 @@ export class SentListReader<Entry> {
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly toaster = inject(ToasterService);
   private isAskedAgain = false;
-  /** A page has asked for the list after a failure. It says itself what is missing, so there is no further message. */
+  /** A page has asked for the list by itself after a failure, which the user has been told. */
   private isFailureKnown = false;
   private failureText = '';
 
@@ -92,7 +92,9 @@ export class SentListReader<Entry> {
       if (visit.isCurrent()) {
         this.failureText = this.errorMessages.getErrorMessageFor(error, ' (9)');
         const message = new ShowMessageAsToast(this.failureText, 'Error');
-        this.store.dispatch([new SetListFailed(this.list.name, true), ...(this.isFailureKnown ? [] : [message])]);
+        // Until the list has been read once, the pages say so themselves.
+        const isTold = this.isFailureKnown || !this.store.selectSnapshot(this.list.loadedAtStartup);
+        this.store.dispatch([new SetListFailed(this.list.name, true), ...(isTold ? [] : [message])]);
       }
     }
   }

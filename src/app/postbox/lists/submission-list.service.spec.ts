@@ -8,7 +8,7 @@ import { ShowMessageService } from '../../core/messages/show-message.service';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { ReadFailedListsAgain } from '../entries/timeline-entries.actions';
+import { ReadFailedListsAgain, SetSubmissionsLoadedAtStartup } from '../entries/timeline-entries.actions';
 import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentSubmissionsState } from './sent-submissions.state';
 import { SubmissionListService } from './submission-list.service';
@@ -66,15 +66,24 @@ describe('The list of sent submissions', () => {
     expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(false);
   });
 
+  it('leaves it to the pages to say that it could not be read the first time', async () => {
+    const { store, service, insurer, message } = start();
+    delete insurer.answers['submissions'];
+    await service.initialize();
+    store.dispatch(new UserLoggedIn());
+    await insurer.answerAll();
+    expect([message(), store.selectSnapshot(TimelineViewModelState.failedLists)]).toEqual([undefined, ['submissions']]);
+  });
+
   it('is read again after a failure when a page asks for it, and no further message tells of the next failure', async () => {
     const { store, service, insurer, message } = start();
     const askAgain = async () => {
       store.dispatch([new DeleteMessage(), new ReadFailedListsAgain()]);
       return [await insurer.answerAll(), message(), store.selectSnapshot(TimelineViewModelState.failedLists)];
     };
-    delete insurer.answers['submissions'];
     await service.initialize();
-    store.dispatch(new UserLoggedIn());
+    store.dispatch([new SetSubmissionsLoadedAtStartup(), new UserLoggedIn()]);
+    delete insurer.answers['submissions'];
     await insurer.answerAll();
     expect(message()).toBeTruthy();
     expect(await askAgain()).toEqual([['submissions'], undefined, ['submissions']]);
@@ -93,7 +102,7 @@ describe('The list of sent submissions', () => {
     TestBed.inject(ShowMessageService).initialize();
     delete insurer.answers['submissions'];
     await service.initialize();
-    store.dispatch(new UserLoggedIn());
+    store.dispatch([new SetSubmissionsLoadedAtStartup(), new UserLoggedIn()]);
     await insurer.answerAll();
     expect(shown()).toMatchObject({ type: 'Error' });
     insurer.answers['submissions'] = [];
