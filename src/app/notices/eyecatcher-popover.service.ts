@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngxs/store';
-import { filter, merge } from 'rxjs';
+import { filter, firstValueFrom, merge } from 'rxjs';
 import { AppState } from '../core/app-state/app.state';
 import { Logger } from '../core/logging/logger';
+import { ToastList } from '../core/messages/toast-list';
 import { RECORD_SUBMISSION_ROUTE_URL } from '../core/navigation/route-paths';
 import { DialogQueueService } from '../core/overlay/dialog-queue.service';
 import { ModalHandlerService } from '../core/overlay/modal-handler.service';
@@ -14,7 +15,7 @@ import { DeleteEyecatcher, EyecatcherClosed, HideEyecatcher } from './eyecatcher
 import { Eyecatcher } from './eyecatchers.model';
 import { EyecatchersState } from './eyecatchers.state';
 
-/** Shows the notices that wait, each when no other dialog is open. */
+/** Shows the notices that wait, each when no other dialog is open, and no error above it. */
 @Injectable({ providedIn: 'root' })
 export class EyecatcherPopoverService {
   static readonly COMPONENT_NAME = 'EyecatcherPopoverService';
@@ -25,6 +26,7 @@ export class EyecatcherPopoverService {
   private readonly popoverController = inject(PopoverController);
   private readonly dialogs = inject(DialogQueueService);
   private readonly modalHandler = inject(ModalHandlerService);
+  private readonly toasts = inject(ToastList);
 
   /** Nobody is disturbed in the menu, while recording, or during the guided tour, which is still to be decided on while unset. */
   mayShowNext(): boolean {
@@ -49,7 +51,14 @@ export class EyecatcherPopoverService {
   /** Chosen only when it can be shown. Never fails; no notice is worth a message to the user. */
   private async showInTurn(choose: () => Eyecatcher | undefined, pageUrl?: string): Promise<void> {
     try {
+      while (this.toasts.isFailureShown()) {
+        await firstValueFrom(this.toasts.closed);
+      }
       await this.dialogs.showInTurn(async () => {
+        if (this.toasts.isFailureShown()) {
+          void this.showInTurn(choose, pageUrl); // It has come while another dialog was open.
+          return;
+        }
         const notice = choose();
         if (notice) {
           await this.show(notice, pageUrl);

@@ -8,6 +8,7 @@ import { CmsContentNode } from '../backend/content/content.model';
 import { InsuredParty } from '../backend/contracts/contracts.model';
 import { SetShowHowTo } from '../core/app-state/app.actions';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
+import { ToasterService } from '../core/messages/toaster.service';
 import { ModalHandlerService } from '../core/overlay/modal-handler.service';
 import { PopoverController } from '../core/overlay/overlay-controllers';
 import { DeviceInfoWrapperService } from '../core/platform/device-info-wrapper.service';
@@ -129,6 +130,22 @@ describe('EyecatchersHandlerService', () => {
       expect(popovers.ids).toEqual(['a']);
       store.dispatch(new DeleteEyecatcher('a'));
       await popovers.closeLast();
+      expect(popovers.ids).toEqual(['a', 'b']);
+    });
+
+    it('only when no error stands above it', async () => {
+      const { handler, store, popovers, quiet } = await start();
+      const toaster = TestBed.inject(ToasterService);
+      store.dispatch([new SetShowHowTo(false), notice('a'), new UserLoggedIn()]);
+      await quiet();
+      toaster.presentToast('', 'Nicht gelesen', 'Error', 0);
+      handler.addEyecatcherFromText('b', 'b', '', '', '', '', true, false);
+      store.dispatch(new DeleteEyecatcher('a'));
+      await popovers.closeLast();
+      await quiet();
+      expect(popovers.ids).toEqual(['a']);
+      toaster.closeActiveToast();
+      await quiet();
       expect(popovers.ids).toEqual(['a', 'b']);
     });
 

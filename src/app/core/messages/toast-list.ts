@@ -10,6 +10,11 @@ export class ToastList {
   private readonly toasts = signal<readonly Toast[]>([]);
   /** A toast with buttons goes first: behind a notice that stays, nobody would know of it. */
   readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts()[0]);
+  /** What went wrong. Whatever opens by itself would lie below it. */
+  readonly isFailureShown = computed(() => {
+    const toast = this.current();
+    return toast?.kind === 'plain' && (toast.type === 'Error' || toast.type === 'Alert');
+  });
   readonly closed = new Subject<Toast>();
 
   /** Milliseconds left to each notice that a toast with buttons has pushed aside. */
