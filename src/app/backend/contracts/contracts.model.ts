@@ -78,8 +78,8 @@ export interface BenefitCategory {
 }
 
 export interface Benefit {
-  description: string;
-  value: string;
+  description?: string;
+  value?: string;
   information?: string;
   imageDisplayType?: string;
   textDisplayType?: string;

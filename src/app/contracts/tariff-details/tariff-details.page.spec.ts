@@ -162,6 +162,12 @@ describe('TariffDetailsPage', () => {
     );
   });
 
+  it('shows a benefit of which the insurer says only a part', async () => {
+    const benefits = [{ description: 'Zahnersatz' }, { value: '80 %' }, {}];
+    const { textsOf } = await open({ benefitCategories: [category('DIGITAL', ...benefits)] });
+    expect(textsOf('app-benefit')).toEqual(['Zahnersatz', '80 %', '']);
+  });
+
   it('opens the links of benefits, with or without their scheme', async () => {
     const links = ['www.kalvido.example', 'HTTPS://kalvido.example'];
     const benefits = links.map(linkTarget => benefit('Videosprechstunde', { linkTarget, linkTitel: `Zu ${linkTarget}` }));

@@ -67,7 +67,7 @@ export class TopBenefitSlideComponent {
   readonly onImageClick = output<BenefitInformation>();
 
   protected onClick(): void {
-    const { information = '', imageDisplayType = '', description } = this.benefit();
+    const { information = '', imageDisplayType = '', description = '' } = this.benefit();
     this.onImageClick.emit({ information, imageId: imageDisplayType, title: description });
   }
 }

@@ -62,6 +62,12 @@ describe('TopBenefitsComponent', () => {
     expect([cards().length, arrows(), element.querySelector('.swiper')]).toEqual([count, [], null]);
   });
 
+  it('explains also a benefit of which the insurer says next to nothing', async () => {
+    const { cards, modals } = await show({}, benefit('B'));
+    cards()[0]!.click();
+    await vi.waitFor(() => expect(modals.open).toEqual(['BenefitInformationModalPage']));
+  });
+
   it.each([
     { width: 411, longest: 46 },
     { width: 410, longest: 40 },
