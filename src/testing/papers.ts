@@ -14,6 +14,7 @@ export function submission(more: Partial<Submission> = {}): Submission {
     claimIds: [],
     numberOfReceipts: 1,
     numberOfPages: 2,
+    received: {},
     ...more,
   };
 }

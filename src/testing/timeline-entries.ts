@@ -22,7 +22,7 @@ export function letterEntry(betreff: string, more: Partial<DocumentMetaData> = {
 }
 
 export function submissionEntry(status: Submission['status'], more: Partial<Submission> = {}): TimelineViewEntry {
-  const size = { numberOfReceipts: 1, numberOfPages: 2 };
+  const size = { numberOfReceipts: 1, numberOfPages: 2, received: {} };
   const submission = { submissionId: status, submissionDate: '09.03.2026-10:15:30', status, ...size, ...more };
   return create.createSentSubmissionEntry(submission, [SETTLEMENT], LINES);
 }

@@ -71,7 +71,6 @@ describe('The operations of the backend', () => {
       'createSubmission: POST protected/03/submissions + record': a => a.createSubmissionForTenant({ submission: record }),
       'detectImageType: POST protected/03/submissions-detectimagetype + record': a => a.detectImageTypeForTenant(record),
       'readSubmissions: GET protected/03/submissions': a => a.readSubmissionForTenant(),
-      'updateSubmission: PUT protected/03/submissions/S%2F1 + record': a => a.updateSubmissionForTenant(record),
       'readReceiptsOfSubmission: GET protected/03/submissions/S%2F1/receipts': a => a.readReceiptsOfSubmissionForTenant(record),
       'readErrorsOfSubmission: GET protected/03/submissions/S%2F1/errors': a => a.readErrorsOfSubmissionForTenant(record),
       'readEventsOfSubmission: GET protected/03/submissions/S%2F1/events': a => a.readEventsOfSubmissionForTenant(record),
@@ -80,6 +79,7 @@ describe('The operations of the backend', () => {
     }),
     ...directly(SubmissionClient, {
       'GET base/03/submissions/S%2F1': c => c.readSubmission('03', 'S/1'),
+      'PUT base/03/submissions/S%2F1 + record': c => c.updateSubmission(record, '03', 'S/1'),
     }),
 
     ...through(DocumentAdapterPrivateService, {

@@ -23,8 +23,10 @@ const RECORDS = {
   'customer-documents': papers.letter({ betreff: 'Bescheinigung Finanzamt' }),
 };
 type List = keyof typeof RECORDS;
+/** Without it, nobody could ask for more of a paper. */
+const KEYS = ['submissionId', 'serviceRequestId', 'documentid'];
 
-describe('One paper of which the insurer leaves something out', () => {
+describe('One paper in which the insurer leaves something out, or sends it in another shape', () => {
   async function start(answers: Partial<Record<List, object>>) {
     const { store, backend } = startTestAppWithBackend([{ provide: RoutingHandlerService, useValue: {} }]);
     const services = [TimelineHandlerService, SubmissionListService, ServiceRequestHandlerService, DocumentListService];
@@ -39,13 +41,18 @@ describe('One paper of which the insurer leaves something out', () => {
 
   it.each([
     ...Object.entries(RECORDS).flatMap(([list, record]) =>
-      Object.keys(record).map(field => ({ list, field, paper: { ...record, [field]: null } })),
+      Object.keys(record).flatMap(field => [null, 7].map(value => ({ list, field, value, paper: { ...record, [field]: value } }))),
     ),
-    { list: 'submissions', field: 'labelText', paper: { ...RECORDS.submissions, labels: [{ labelText: null }, null] } },
-    { list: 'service-requests', field: 'name', paper: { ...RECORDS['service-requests'], requestData: { name: null, contractId: null } } },
-  ])('takes none of the $list from the timeline: $field', async ({ list, paper }) => {
+    { list: 'submissions', field: 'labelText', value: null, paper: { ...RECORDS.submissions, labels: [{ labelText: null }, null] } },
+    {
+      list: 'service-requests',
+      field: 'name',
+      value: null,
+      paper: { ...RECORDS['service-requests'], requestData: { name: null, contractId: null } },
+    },
+  ])('takes no other of the $list from the timeline: $field $value', async ({ list, field, value, paper }) => {
     const entries = await start({ [list]: paper });
-    expect(entries).toHaveLength(6);
+    expect(entries).toHaveLength(value === null && KEYS.includes(field) ? 5 : 6);
     collectCategories(entries, true);
     const failed = vi.fn();
     buildTimelineList(entries, 'output', { passes: () => true, failed });

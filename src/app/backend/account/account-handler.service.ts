@@ -36,6 +36,10 @@ const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
 /** So long the insurer keeps an account that is to be deleted. */
 const DAYS_UNTIL_DELETION = 21;
 
+function fullNameOf({ firstName, lastName }: CustomerUser): string {
+  return `${firstName} ${lastName}`.trim();
+}
+
 /**
  * What several screens do with the user's account at the identity gateway and the backend. An answer that comes after
  * its person has signed out changes nothing any more.
@@ -97,7 +101,11 @@ export class AccountHandlerService {
       if (visit.isCurrent()) {
         this.setNameOfUser(user);
         this.storeUserData(user);
-        void this.dataOwner.identify(user.firstName, user.lastName, user.dateOfBirth);
+        // With a gap somebody could pass for another person, and would get what that one has recorded.
+        const person = [user.firstName, user.lastName, user.dateOfBirth];
+        if (person.every(Boolean)) {
+          void this.dataOwner.identify(...person);
+        }
       }
     } catch (error) {
       this.log('Error while reading the user data', error);
@@ -121,7 +129,7 @@ export class AccountHandlerService {
       this.setNameOfUserFromUser(user);
       this.contractWatch = isActivated ? this.watchFirstContract(user) : undefined;
     }
-    this.store.dispatch(new SetUserClearName(`${user.firstName} ${user.lastName}`));
+    this.store.dispatch(new SetUserClearName(fullNameOf(user)));
   }
 
   /**
@@ -226,7 +234,7 @@ export class AccountHandlerService {
     // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
     // Whoever has signed in knows the password, and needs no code to unlock the account.
-    await firstValueFrom(this.store.dispatch([new SetAuthLevel(answer?.status ?? '0'), new SetUnlockCodeRequested(false)]));
+    await firstValueFrom(this.store.dispatch([new SetAuthLevel(String(answer?.status ?? '0')), new SetUnlockCodeRequested(false)]));
   }
 
   private storeUserData(user: CustomerUser): void {
@@ -236,7 +244,7 @@ export class AccountHandlerService {
       new SetUserRoles(user.userRoles),
       new SetDistributionChannel(user.contractSalesSupport),
       new SetSalesSupportContracts(user.salesSupportContracts),
-      new SetDateOfAccountDeletion(user.dateOfAccountDeletion),
+      new SetDateOfAccountDeletion(user.dateOfAccountDeletion ?? null),
     ]);
     this.store.dispatch(new SetUserIsVPE(this.store.selectSnapshot(AppState.isUserBKV)));
   }
@@ -256,8 +264,8 @@ export class AccountHandlerService {
       .subscribe(contract => this.setNameOfUserFromContract(contract, user));
   }
 
-  private setNameOfUserFromUser({ firstName, lastName }: CustomerUser): void {
-    this.store.dispatch(new SetNameOfUser(firstName, lastName, `${firstName} ${lastName}`));
+  private setNameOfUserFromUser(user: CustomerUser): void {
+    this.store.dispatch(new SetNameOfUser(user.firstName, user.lastName, fullNameOf(user)));
   }
 
   /** Nobody waits for it. When the name cannot be read, the present one stays. */

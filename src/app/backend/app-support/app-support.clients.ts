@@ -1,5 +1,16 @@
+import { listOf, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
 import { AppFeedback, AppSupportRequest, AppSystemCheckResult, AppVersionCheckResult } from './app-support.model';
+
+const versionCheck = record<AppVersionCheckResult>(
+  {},
+  {
+    maintenance: record({ type: text, headline: text, text }),
+    featureToggles: listOf(record({ name: text }), 'name'),
+    appId: text,
+    downloadURL: text,
+  },
+);
 
 export class AppFeedbackClient extends RestClient {
   readonly createAppFeedbackUsingPOST = this.operation<[appFeedback: AppFeedback, tenant: string]>({
@@ -27,6 +38,7 @@ export class AppSystemCheckClient extends RestClient {
     method: 'GET',
     path: '{mandant}/app-system-check',
     parameters: ['mandant'],
+    answer: record<AppSystemCheckResult>({ code: text }, { description: text }),
   });
 }
 
@@ -41,6 +53,7 @@ export class AppVersionCheckClient extends RestClient {
     path: '{mandant}/app-version-check',
     parameters: ['appId', 'mandant', 'os', 'version'],
     query: ['appId', 'os', 'version'],
+    answer: versionCheck,
   });
 }
 

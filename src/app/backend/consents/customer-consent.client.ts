@@ -1,5 +1,9 @@
+import { Shape, listOf, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
-import { AgreementResult, CustomerConsent, DseConsentResult } from './consent.model';
+import { Agreement, AgreementResult, CustomerConsent, DseConsentResult } from './consent.model';
+
+const agreement = record<Agreement>({ agreementCategory: text, agreementType: text });
+const agreements = record<AgreementResult>({}, { agreementResult: listOf(agreement) });
 
 export class CustomerConsentClient extends RestClient {
   readonly confirmCustomerConsentDse = this.withoutBody('confirmCustomerConsentDse', 'POST', 'dse');
@@ -13,8 +17,8 @@ export class CustomerConsentClient extends RestClient {
   readonly revokeCustomerMailbox = this.withoutBody('revokeCustomerMailbox', 'DELETE', 'postfach');
 
   readonly readCustomerConsentDse = this.read<DseConsentResult>('readCustomerConsentDse', 'dse');
-  readonly readCustomerConsentEvk = this.read<AgreementResult>('readCustomerConsentEvk', 'evk-postfach');
-  readonly readCustomerConsentNps = this.read<AgreementResult>('readCustomerConsentNps', 'nps-werbung');
+  readonly readCustomerConsentEvk = this.read<AgreementResult>('readCustomerConsentEvk', 'evk-postfach', agreements);
+  readonly readCustomerConsentNps = this.read<AgreementResult>('readCustomerConsentNps', 'nps-werbung', agreements);
 
   private confirm(name: string, consent: string) {
     return this.operation<[body: CustomerConsent, tenant: string]>({
@@ -37,12 +41,13 @@ export class CustomerConsentClient extends RestClient {
     });
   }
 
-  private read<Answer>(name: string, consent: string) {
+  private read<Answer>(name: string, consent: string, answer?: Shape<Answer>) {
     return this.operation<[tenant: string], Answer>({
       name,
       method: 'GET',
       path: `{tenant}/customer-consents/${consent}`,
       parameters: ['tenant'],
+      answer,
     });
   }
 }

@@ -90,7 +90,7 @@ export interface Benefit {
 /** Monthly premium of one person, from the details of a contract. */
 export interface MonthlyPremium {
   personNumber: number;
-  beitragVpMonatlich: number;
+  beitragVpMonatlich?: number;
 }
 
 export interface PartnerAddress {

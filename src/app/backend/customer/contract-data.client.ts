@@ -1,6 +1,14 @@
 import { PartnerAddress } from '../contracts/contracts.model';
+import { listOf, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from './partner.model';
+
+const address = record<PartnerAddress>({ strasse: text, plz: text, ort: text, laenderkennzeichen: text }, { adresszusatz: text });
+
+const name = record<PartnerName>(
+  { vorname: text, nachname: text },
+  { adelstitel: text, doktortitel: text, geburtsdatum: text, geschlecht: text },
+);
 
 type ReadParameters = [tenant: string, contractId: string, rolle: PartnerRole, personennummer?: string];
 
@@ -33,6 +41,7 @@ export class ContractDataClient extends RestClient {
     path: '{tenant}/customers/contracts/validate/addresses',
     parameters: ['body', 'tenant'],
     body: 'body',
+    answer: record<AddressCheckResult>({ vorschlaege: listOf(address), errorCode: text }),
   });
 
   readonly getAddressForContract = this.operation<ReadParameters, PartnerAddress>({
@@ -41,6 +50,7 @@ export class ContractDataClient extends RestClient {
     path: '{tenant}/customers/contracts/{contractId}/addresses',
     parameters: ['tenant', 'contractId', 'rolle', 'personennummer?'],
     query: ['rolle', 'personennummer'],
+    answer: address,
   });
 
   readonly getNamesForContract = this.operation<ReadParameters, PartnerName>({
@@ -49,5 +59,6 @@ export class ContractDataClient extends RestClient {
     path: '{tenant}/customers/contracts/{contractId}/names',
     parameters: ['tenant', 'contractId', 'rolle', 'personennummer?'],
     query: ['rolle', 'personennummer'],
+    answer: name,
   });
 }

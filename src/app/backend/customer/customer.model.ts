@@ -24,10 +24,10 @@ export interface CustomerUser {
   geschlecht: string;
   /** "PKV" private insurance, "BKV" company scheme */
   userRoles: string[];
-  contractSalesSupport: ContractSalesSupportEnum;
-  salesSupportContracts: UserContractSalesSupport[];
-  /** "DD.MM.YYYY"; null while no deletion is pending */
-  dateOfAccountDeletion: string | null;
+  contractSalesSupport?: ContractSalesSupportEnum;
+  salesSupportContracts?: UserContractSalesSupport[];
+  /** "DD.MM.YYYY"; missing while no deletion is pending */
+  dateOfAccountDeletion?: string;
 }
 
 export interface ElectronicHealthRecordStatus {

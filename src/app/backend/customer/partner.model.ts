@@ -18,9 +18,11 @@ export interface PartnerName extends NewPartnerName {
   geschlecht?: string;
 }
 
+type AddressRemark = 'OK_withAlternative' | 'OK_withoutAlternative' | 'ADRESSE_001' | 'ADRESSE_002' | 'ADRESSE_003' | 'ADRESSE_999';
+
 export interface AddressCheckResult {
   /** Addresses that were probably meant. */
   vorschlaege: PartnerAddress[];
-  /** Empty or missing when the address is good. */
-  errorCode?: '' | 'OK_withAlternative' | 'OK_withoutAlternative' | 'ADRESSE_001' | 'ADRESSE_002' | 'ADRESSE_003' | 'ADRESSE_999' | null;
+  /** Empty when the address is good. */
+  errorCode: AddressRemark | '';
 }

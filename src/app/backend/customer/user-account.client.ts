@@ -1,11 +1,30 @@
+import { listOf, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
-import { CustomerUser, UserContractSalesSupport } from './customer.model';
+import { CustomerUser, DistributionPartner, UserContractSalesSupport } from './customer.model';
 import {
   NewPasswordRequest,
   UserAccountChangeRequest,
   UserAccountCreationCheckRequest,
   UserAccountCreationRequest,
 } from './user-account.model';
+
+const adviser = record<DistributionPartner>(
+  {},
+  {
+    titelAdel: text,
+    titelAkademisch: text,
+    vorname: text,
+    nachname: text,
+    kommunikation: record({}, { telefonFestnetz: text, telefonMobil: text, email: text }),
+  },
+);
+
+const salesSupport = record<UserContractSalesSupport>({ contractNumber: text, contractSalesSupport: text }, { betreuerDaten: adviser });
+
+const user = record<CustomerUser>(
+  { firstName: text, lastName: text, dateOfBirth: text, geschlecht: text, userRoles: listOf(text) },
+  { contractSalesSupport: text, salesSupportContracts: listOf(salesSupport), dateOfAccountDeletion: text },
+);
 
 export class UserAccountClient extends RestClient {
   /** Success means that the adviser's key is valid. */
@@ -39,6 +58,7 @@ export class UserAccountClient extends RestClient {
     method: 'GET',
     path: '{tenant}/customers/users',
     parameters: ['tenant'],
+    answer: user,
   });
 
   readonly markUserAccountForDeletion = this.operation<[body: UserAccountChangeRequest, tenant: string]>({
@@ -56,6 +76,7 @@ export class UserAccountClient extends RestClient {
     path: '{tenant}/customers/user-contract-sales-support',
     parameters: ['tenant', 'contractNumber'],
     query: ['contractNumber'],
+    answer: salesSupport,
   });
 
   readonly requestNewPasswordForUserAccount = this.operation<[body: NewPasswordRequest, tenant: string]>({

@@ -1,5 +1,18 @@
+import { listOf, number, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
-import { DocumentMetaData } from './document.model';
+import { DocumentMetaData, SettlementData, SettlementInvoice } from './document.model';
+
+const invoice = record<SettlementInvoice>(
+  { rechnungsnummer: text, rechnungsdatum: text },
+  { behandler: text, rechnungsbetrag: number, erstattungsbetrag: number },
+);
+
+const settlement = record<SettlementData>({ rechnungen: listOf(invoice) }, { summeAbrechnung: number, summeErstattungsbetraege: number });
+
+const letter = record<DocumentMetaData>(
+  { documentid: text, betreff: text, versanddatum: text, versandzeit: text, ordnungsbegriff: text, vnr: text },
+  { abrechnungsdaten: settlement },
+);
 
 export class CustomerDocumentsClient extends RestClient {
   readonly getCustomerDocuments = this.operation<[tenant: string], DocumentMetaData[]>({
@@ -8,6 +21,7 @@ export class CustomerDocumentsClient extends RestClient {
     path: '{tenant}/customer-documents',
     parameters: ['tenant'],
     isList: true,
+    answer: listOf(letter, 'documentid'),
   });
 
   /** Its PDF. */

@@ -5,14 +5,14 @@ export interface SettlementInvoice {
   rechnungsdatum: string;
   /** Who treated the patient. */
   behandler?: string;
-  rechnungsbetrag: number;
-  erstattungsbetrag: number;
+  rechnungsbetrag?: number;
+  erstattungsbetrag?: number;
   umfasstNichtErstattungsfaehigePositionen: boolean;
 }
 
 export interface SettlementData {
-  summeAbrechnung: number;
-  summeErstattungsbetraege: number;
+  summeAbrechnung?: number;
+  summeErstattungsbetraege?: number;
   rechnungen: SettlementInvoice[];
 }
 

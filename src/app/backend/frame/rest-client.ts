@@ -1,10 +1,11 @@
 import { HttpClient, HttpErrorResponse, HttpHeaders, HttpParams, HttpResponse } from '@angular/common/http';
-import { Observable, tap } from 'rxjs';
+import { Observable, map } from 'rxjs';
+import { Shape } from './answer-shape';
 import { ApiConfiguration } from './api-configuration';
 import { ApiQueryParameterCodec } from './api-query-parameter-codec';
 
 /** One row of a client's list: what is sent where. */
-interface OperationDescription {
+interface OperationDescription<Answer = unknown> {
   name: string;
   method: 'GET' | 'POST' | 'PUT' | 'DELETE';
   /** Below the base address; "{tenant}" stands for the parameter of that name. */
@@ -21,6 +22,8 @@ interface OperationDescription {
   responseType?: 'blob';
   /** Without a list as its answer the call has failed: nobody may take that for an empty one. */
   isList?: true;
+  /** What the app reads of the answer. One that is empty as a whole stays so. */
+  answer?: Shape<Answer>;
 }
 
 /**
@@ -53,7 +56,9 @@ export abstract class RestClient {
     this.basePath = basePath ?? configuration.basePath ?? DEFAULT_BASE_PATH;
   }
 
-  protected operation<Parameters extends unknown[], Answer = unknown>(description: OperationDescription): Operation<Parameters, Answer> {
+  protected operation<Parameters extends unknown[], Answer = unknown>(
+    description: OperationDescription<Answer>,
+  ): Operation<Parameters, Answer> {
     const names = description.parameters.map(name => name.replace('?', ''));
     const call = (...args: unknown[]): Observable<unknown> => {
       const values: Values = Object.fromEntries(names.map((name, index) => [name, args[index]]));
@@ -69,9 +74,8 @@ export abstract class RestClient {
         responseType: description.responseType as 'json' | undefined,
         reportProgress: reportProgress as boolean,
       });
-      return description.isList && observe === 'body' ? answer.pipe(tap(body => checkList(body, url))) : answer;
+      return observe === 'body' ? answer.pipe(map(body => readAnswer(description, body, url))) : answer;
     };
-    // The type of an answer is what the insurer promises. Only lists are checked.
     return call as Operation<Parameters, Answer>;
   }
 
@@ -106,8 +110,9 @@ export abstract class RestClient {
   }
 }
 
-function checkList(body: unknown, url: string): void {
-  if (!Array.isArray(body)) {
+function readAnswer({ isList, answer }: OperationDescription, body: unknown, url: string): unknown {
+  if (isList && !Array.isArray(body)) {
     throw new HttpErrorResponse({ error: 'The answer is no list', status: 200, statusText: 'OK', url });
   }
+  return answer && isGiven(body) ? answer(body) : body;
 }

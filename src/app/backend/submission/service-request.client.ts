@@ -1,5 +1,28 @@
+import { listOf, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
-import { NewServiceRequest, ServiceRequest } from './service-request.model';
+import { ChangedData, NewServiceRequest, ServiceRequest, ServiceRequestData } from './service-request.model';
+
+const changedData = record<ChangedData>(
+  {},
+  {
+    adelstitel: text,
+    doktortitel: text,
+    vorname: text,
+    nachname: text,
+    strasse: text,
+    plz: text,
+    ort: text,
+    laenderkennzeichen: text,
+    adresszusatz: text,
+  },
+);
+
+const requestData = record<ServiceRequestData>(
+  { contractId: text },
+  { date: text, personNumber: text, name: text, contractData: changedData },
+);
+
+const serviceRequest = record<ServiceRequest>({ serviceRequestId: text, permissionId: text, requestDate: text, status: text, requestData });
 
 export class ServiceRequestClient extends RestClient {
   readonly createServiceRequest = this.operation<[body: NewServiceRequest, tenant: string]>({
@@ -17,6 +40,7 @@ export class ServiceRequestClient extends RestClient {
     path: '{tenant}/service-requests',
     parameters: ['tenant'],
     isList: true,
+    answer: listOf(serviceRequest, 'serviceRequestId'),
   });
 
   readonly updateServiceRequestReadFlag = this.operation<[tenant: string, serviceRequestId: string]>({

@@ -1,14 +1,17 @@
 import { PartnerAddress } from '../contracts/contracts.model';
 import { NewPartnerName } from '../customer/partner.model';
 
+/** A new name or a new address. */
+export type ChangedData = Partial<NewPartnerName & PartnerAddress>;
+
 export interface ServiceRequestData {
   /** "DD.MM.YYYY"; which day it is depends on the request type. */
   date?: string;
   contractId: string;
-  personNumber: string | null;
-  name: string | null;
-  /** The new name or address of a change request. */
-  contractData?: Partial<NewPartnerName & PartnerAddress>;
+  personNumber?: string | null;
+  name?: string | null;
+  /** Of a change request. */
+  contractData?: ChangedData;
   /** Only with a journey that needs a visa. */
   tripData?: unknown;
 }

@@ -31,8 +31,9 @@ export class SubmissionAdapterService extends RestAdapter<SubmissionClient> {
   }
 
   /** Sends the whole record as it was read, with the user's decision in it. */
-  updateSubmissionForTenant(submission: Submission): Observable<unknown> {
-    return this.callWithRetries('updateSubmission', tenant => this.client.updateSubmission(submission, tenant, submission.submissionId));
+  updateSubmissionForTenant({ submissionId, userIntervention, received }: Submission): Observable<unknown> {
+    const body = { ...received, userIntervention };
+    return this.callWithRetries('updateSubmission', tenant => this.client.updateSubmission(body, tenant, submissionId));
   }
 
   readSubmissionForTenant(): Observable<Submission[]> {

@@ -1,3 +1,4 @@
+import { Shape, listOf, number, record, text } from '../frame/answer-shape';
 import { RestClient } from '../frame/rest-client';
 import {
   ImageTypeDetectionRequest,
@@ -8,6 +9,42 @@ import {
   SubmissionError,
   SubmissionEvent,
 } from './submission.model';
+
+const submissionFields = record<Omit<Submission, 'received'>>(
+  { submissionId: text, submissionDate: text, status: text },
+  {
+    referenceSubmissionId: text,
+    userIntervention: text,
+    userInterventionDate: text,
+    labels: listOf(record({ labelText: text })),
+    claimIds: listOf(text),
+    numberOfReceipts: number,
+    numberOfPages: number,
+  },
+);
+const submission: Shape<Submission> = sent => ({ ...submissionFields(sent), received: Object(sent) });
+
+const receipt = record<Receipt>(
+  { receiptId: text, type: text, status: text },
+  {
+    pages: listOf(record({ pageId: text, thumbnail: text })),
+    filenamePdf: text,
+    numberOfPages: number,
+    invoiceNumber: text,
+    invoiceDate: text,
+    invoiceAmount: number,
+  },
+);
+
+const question = record<SubmissionError>({
+  errorId: text,
+  errorType: text,
+  incorrectPages: listOf(text),
+  errorTitle: text,
+  errorDetail: text,
+});
+
+const event = record<SubmissionEvent>({ eventId: text, event: text, eventDate: text, eventType: text });
 
 export class SubmissionClient extends RestClient {
   readonly createSubmission = this.operation<[body: NewSubmission, tenant: string, deviceToken?: string]>({
@@ -29,6 +66,7 @@ export class SubmissionClient extends RestClient {
     parameters: ['body', 'tenant', 'deviceToken?'],
     body: 'body',
     headers: ['deviceToken'],
+    answer: record<ImageTypeDetectionResult>({ detectedType: text }),
   });
 
   readonly readSubmissions = this.operation<[tenant: string], Submission[]>({
@@ -37,6 +75,7 @@ export class SubmissionClient extends RestClient {
     path: '{tenant}/submissions',
     parameters: ['tenant'],
     isList: true,
+    answer: listOf(submission, 'submissionId'),
   });
 
   readonly readSubmission = this.operation<[tenant: string, submissionId: string], Submission>({
@@ -44,6 +83,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}',
     parameters: ['tenant', 'submissionId'],
+    answer: submission,
   });
 
   readonly readReceiptsOfSubmission = this.operation<[tenant: string, submissionId: string], Receipt[]>({
@@ -52,6 +92,7 @@ export class SubmissionClient extends RestClient {
     path: '{tenant}/submissions/{submissionId}/receipts',
     parameters: ['tenant', 'submissionId'],
     isList: true,
+    answer: listOf(receipt, 'receiptId'),
   });
 
   /** Null for none, as of the events. */
@@ -60,6 +101,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/errors',
     parameters: ['tenant', 'submissionId'],
+    answer: listOf(question, 'errorId'),
   });
 
   readonly readEventsOfSubmission = this.operation<[tenant: string, submissionId: string], SubmissionEvent[] | null>({
@@ -67,6 +109,7 @@ export class SubmissionClient extends RestClient {
     method: 'GET',
     path: '{tenant}/submissions/{submissionId}/events',
     parameters: ['tenant', 'submissionId'],
+    answer: listOf(event),
   });
 
   /** Base64 images in the order of the pages. */
@@ -87,7 +130,7 @@ export class SubmissionClient extends RestClient {
     isList: true,
   });
 
-  readonly updateSubmission = this.operation<[body: Submission, tenant: string, submissionId: string]>({
+  readonly updateSubmission = this.operation<[body: object, tenant: string, submissionId: string]>({
     name: 'updateSubmission',
     method: 'PUT',
     path: '{tenant}/submissions/{submissionId}',

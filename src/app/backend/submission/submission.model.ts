@@ -94,8 +94,10 @@ export interface Submission {
   labels?: SubmissionLabel[];
   /** Reference numbers of the settlements made from it. */
   claimIds?: string[];
-  numberOfReceipts: number;
-  numberOfPages: number;
+  numberOfReceipts?: number;
+  numberOfPages?: number;
+  /** All of it as the insurer has sent it, to whom it goes back with a decision. */
+  received: object;
 }
 
 export const ReceiptStatusEnum = {

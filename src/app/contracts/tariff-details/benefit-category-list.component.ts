@@ -51,12 +51,12 @@ export class BenefitCategoryListComponent {
 
   protected readonly categories = computed(() => (this.tariff().benefitCategories ?? []).filter(({ key }) => key !== 'TOP'));
   protected readonly hasCategoriesToDisplay = computed(() => this.categories().length > 0);
-  /** Its key, empty for none. */
-  protected readonly expandedCategory = signal('DIGITAL');
+  /** Its key. */
+  protected readonly expandedCategory = signal<string | undefined>('DIGITAL');
 
   protected async toggleCategory(key: string): Promise<void> {
     if (this.expandedCategory() === key) {
-      this.expandedCategory.set('');
+      this.expandedCategory.set(undefined);
       this.scrollTo('benefitCategoryList');
       return;
     }

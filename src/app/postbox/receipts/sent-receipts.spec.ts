@@ -107,6 +107,7 @@ describe('SentReceiptHeaderComponent', () => {
     { receipt: { ...supplement, filenamePdf: undefined }, title: '2. Dokument (1 Seite)', icon: 'file-pdf' },
     { receipt: supplement, title: '2. Reise-Beiblatt (1 Seite)', icon: 'airplane-tilt' },
     { receipt: supplement, title: '2. Dokument (1 Seite)', icon: 'file-pdf', travelSubmission: false },
+    { receipt: { ...sentPhotos('R', 2), type: 'EMAIL' as 'IMAGE' }, title: '2. Dokument (2 Seiten)', icon: 'file-text-duotone' },
   ])('reads "$title" beside the icon "$icon"', async ({ receipt, title, icon, travelSubmission = true }) => {
     startTestApp();
     TestBed.inject(FeatureToggleService)[travelSubmission ? 'enableRuntimeFeature' : 'disableRuntimeFeature']('travelSubmission');

@@ -8,7 +8,8 @@ import { AddSentSubmissions } from '../lists/sent-submissions.actions';
 import { SentSubmissionsState } from '../lists/sent-submissions.state';
 import { UserInterventionService } from './user-intervention.service';
 
-const ASKED_BACK = submission({ status: 'IM_FAILED', claimIds: ['7'] });
+const RECEIVED = { submissionId: 'S1', status: 'IM_FAILED', claimIds: [7], unknown: { to: 'the app' } };
+const ASKED_BACK = submission({ status: 'IM_FAILED', claimIds: ['7'], received: RECEIVED });
 
 describe('UserInterventionService', () => {
   beforeEach(() => vi.useFakeTimers());
@@ -39,10 +40,10 @@ describe('UserInterventionService', () => {
     };
   }
 
-  it('shows the decision at once, and tells the insurer all that it knows of the submission', async () => {
+  it('shows the decision at once, and sends the submission back as it came', async () => {
     const { isStored, atOnce, intervention, bodies } = await decide(200);
     expect([isStored, atOnce, intervention]).toEqual([true, 'ACCEPTED', 'ACCEPTED']);
-    expect([...bodies]).toEqual([`PUT submissions/S1 ${JSON.stringify({ ...ASKED_BACK, userIntervention: 'ACCEPTED' })}`]);
+    expect([...bodies]).toEqual([`PUT submissions/S1 ${JSON.stringify({ ...RECEIVED, userIntervention: 'ACCEPTED' })}`]);
   });
 
   it('takes back what the insurer refuses, and tells the user', async () => {
