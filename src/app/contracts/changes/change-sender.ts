@@ -4,13 +4,11 @@ import { PartnerKey } from '../../backend/contracts/partner-handler.service';
 import { answerInTime } from '../../backend/frame/answer-in-time';
 import { isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
-import { ServiceRequest, ServiceRequestData, ServiceRequestStatusEnum } from '../../backend/submission/service-request.model';
+import { ChangedData, ServiceRequest, ServiceRequestStatusEnum } from '../../backend/submission/service-request.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { Visit } from '../../core/data-owner/data-owner.service';
 import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
 import { SentServiceRequestState } from '../../postbox/lists/sent-service-requests.state';
-
-type ChangedData = NonNullable<ServiceRequestData['contractData']>;
 
 /** The new name or address of one person. */
 export interface Change {
