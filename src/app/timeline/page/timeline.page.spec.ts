@@ -6,7 +6,7 @@ import { tabPages } from '../../app.tab-pages';
 import { DeepLinkHandlerService } from '../../backend/push/deep-link-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { LoadSubmissions, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
+import { LoadSubmissions, ScrollPageToTop, StopLoadSubmissions, UserLoggedIn } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
 import { EyecatcherClosed, HideEyecatcher } from '../../notices/eyecatchers.actions';
@@ -40,6 +40,8 @@ interface Circumstances {
   failed?: PaperList[];
   /** Shows nothing but what is unread. */
   isFiltered?: boolean;
+  /** While a page below the same tab was in sight. */
+  isTabTapped?: boolean;
 }
 
 const ALL_LISTS: PaperList[] = ['submissions', 'serviceRequests', 'documents'];
@@ -61,7 +63,7 @@ describe('TimelinePage', () => {
 
   async function open(circumstances: Circumstances = {}) {
     const { action, receivesLetters = true, letters = ['Brief'], submissions = ['S1'], isNewToAnswers = false } = circumstances;
-    const { authLevel = '2', failed = [], missing = failed, isFiltered = false } = circumstances;
+    const { authLevel = '2', failed = [], missing = failed, isFiltered = false, isTabTapped = false } = circumstances;
     const steps: string[] = [];
     const { store } = startTestApp([
       provideIonic(),
@@ -95,6 +97,7 @@ describe('TimelinePage', () => {
       ...failed.map(list => new Timeline.SetListFailed(list, true)),
       new Timeline.SetPostboxInfoActionAtStartup(action),
       ...(isNewToAnswers ? [] : [new HideEyecatcher(idFirstTimeDocumentMergeInfoRead)]),
+      new ScrollPageToTop(isTabTapped ? 'timeline' : ''),
     ]);
     const filterUnread = () => {
       store.dispatch(new SelectFilterEntries('EntryState', [{ type: 'EntryState', value: 'unread', active: true }]));
@@ -189,6 +192,18 @@ describe('TimelinePage', () => {
     expect([await ask('inbox'), isAnswered()]).toEqual(['Eingang', false]);
     fixture.componentInstance.ionViewWillEnter();
     expect(isAnswered()).toBe(true);
+  });
+
+  it('goes to its top when its tab is tapped, though not for a tap that has led to it', async () => {
+    const tapTab = () => store.dispatch(new ScrollPageToTop('timeline'));
+    const { store, page, rest } = await open({ isTabTapped: true });
+    const scrollToTop = vi.fn(async () => {});
+    page.querySelector('ion-content')!.scrollToTop = scrollToTop;
+    for (const times of [1, 2]) {
+      tapTab();
+      await rest();
+      expect(scrollToTop).toHaveBeenCalledTimes(times);
+    }
   });
 
   it('stays with what it was asked for later when the consents come late', async () => {

@@ -202,6 +202,8 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
 
   /** Whoever taps the tab that is in front already wants to see the top of its page. */
   private followTapsOnTabInFront(): void {
+    // The tap may have led here from a page below the same tab. A new page is at its top.
+    this.store.dispatch(new ScrollPageToTop(''));
     this.store
       .select(SessionState.pageToScrollToTop)
       .pipe(
