@@ -215,5 +215,9 @@ test.describe('in the web mailbox', () => {
     await tab(page, 'Eingang').press('ArrowRight');
     await expect(tab(page, 'Ausgang')).toBeFocused();
     await expect(entries(page).first()).toContainText('Wir haben noch Rückfragen');
+    insurer.seed({ accounts: { [MARA.eMail]: { papers: [{ letter: 'Ihr Versicherungsschein', daysAgo: 0 }] } } });
+    await press(page, 'Aktualisieren');
+    await tab(page, 'Eingang').click();
+    await expect(entries(page).first()).toContainText('Ihr Versicherungsschein');
   });
 });

@@ -280,13 +280,24 @@ describe('TimelinePage', () => {
     expect(steps.map(name => name.replace('TimelinePage.', ''))).toEqual(['scrollToUnsentSubmission', 'Filter', 'RetrySending']);
   });
 
-  it('asks for everything anew when it is pulled down, and closes the control at once', async () => {
-    const { store, steps, page, rest } = await open();
-    const refresher = page.querySelector('ion-refresher')!;
-    refresher.complete = async () => void steps.push('closed');
-    refresher.dispatchEvent(new CustomEvent('ionRefresh'));
+  it.each<Circumstances & { how: string; refresh: (page: HTMLElement) => void; steps: string[] }>([
+    {
+      how: 'is pulled down, and closes the control at once',
+      refresh: page => page.querySelector('ion-refresher')!.dispatchEvent(new CustomEvent('ionRefresh')),
+      steps: ['TimelinePage.ManualRefresh', 'retry', 'closed'],
+    },
+    {
+      how: 'is told to by mouse or keyboard, also without papers',
+      refresh: page => page.querySelector<HTMLElement>('app-refresh-button button')!.click(),
+      steps: ['TimelinePage.ManualRefresh', 'retry'],
+      ...{ letters: [], submissions: [] },
+    },
+  ])('asks for everything anew when it $how', async ({ refresh, steps: expected, ...circumstances }) => {
+    const { store, steps, page, rest } = await open(circumstances);
+    page.querySelector('ion-refresher')!.complete = async () => void steps.push('closed');
+    refresh(page);
     await rest();
-    expect(steps).toEqual(['TimelinePage.ManualRefresh', 'retry', 'closed']);
+    expect(steps).toEqual(expected);
     expect(store.snapshot().session).toMatchObject({ loadSubmissions: true, loadDocuments: true, loadServiceRequests: true });
   });
 

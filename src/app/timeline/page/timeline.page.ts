@@ -48,6 +48,7 @@ import { FirstTimeHintsService } from './first-time-hints.service';
 import { GroupHeader, headerForTimelineGroup } from './group-headers';
 import { TimelineTab } from './list-builder';
 import { PostboxHintComponent } from './postbox-hint.component';
+import { RefreshButtonComponent } from './refresh-button.component';
 import { StartTarget, StartView, getStartView } from './start-views';
 import { TimelineListService } from './timeline-list.service';
 import { TimelineTabsComponent } from './timeline-tabs.component';
@@ -69,6 +70,7 @@ const HEIGHT_OF_GROUP_HEADER = 60;
     PageValidationMessageComponent,
     PostboxHintComponent,
     ProcessingTimeForecastComponent,
+    RefreshButtonComponent,
     ScrollToTopButtonComponent,
     SecondaryButtonComponent,
     TenantPictureComponent,
@@ -354,7 +356,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
   }
 
   /** The lists arrive later; the control closes as soon as they have been asked for. */
-  protected async doRefresh(refresher: { complete(): Promise<void> }): Promise<void> {
+  protected async doRefresh(refresher?: { complete(): Promise<void> }): Promise<void> {
     this.store.dispatch(new HidePageValidationMessage());
     this.trackAction('ManualRefresh');
     const listsAreAsked = this.triggerLoadSubmissions();
@@ -364,7 +366,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
     try {
       await listsAreAsked;
     } finally {
-      await refresher.complete();
+      await refresher?.complete();
     }
   }
 
