@@ -137,7 +137,11 @@ describe('SubmissionOverviewPage', () => {
       await vi.advanceTimersByTimeAsync(seconds * 1000);
       calls.push(...(await rest()));
     }
-    expect([calls, message()]).toEqual([['S1', 'S1', 'S1', 'S1'], 'Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.']);
+    const decisions = calls.filter(call => !call.startsWith('S1/'));
+    expect([decisions, message()]).toEqual([
+      ['S1', 'S1', 'S1', 'S1', 'submissions'],
+      'Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.',
+    ]);
     insurer.answers['S1'] = {};
     expect(await press('Rückfragen schließen')).toContain('S1');
   });

@@ -45,7 +45,7 @@ import { PaperViewsService } from '../views/paper-views.service';
 import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { UnsentSubmissionHeaderComponent } from './unsent-submission-header.component';
-import { UserInterventionService } from './user-intervention.service';
+import { LONGEST_DECISION, UserInterventionService } from './user-intervention.service';
 
 const texts = TEXTS.submissionOverview;
 
@@ -248,7 +248,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
 
   private async decide(id: string, userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
     await this.oneAtATime(async () => {
-      const endOverlay = this.step.showOverlay(this.startStep());
+      const endOverlay = this.step.showOverlay(this.startStep(), LONGEST_DECISION);
       try {
         if (await this.interventions.decide(id, userIntervention)) {
           await this.showAnswer();
