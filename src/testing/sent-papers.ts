@@ -61,6 +61,8 @@ class Insurer {
     'S1/receipts/R1/pages': [btoa('large 1'), btoa('large 2')],
     'S1/errors/E1/pages': [btoa('large 2')],
   };
+  /** Calls that are never answered. */
+  readonly unanswered = new Set<string>();
 
   constructor(private readonly backend: HttpTestingController) {}
 
@@ -77,7 +79,9 @@ class Insurer {
         const name = request.request.url.replace(/.*\/03\/(submissions\/)?/, '');
         const answer = this.answers[name];
         calls.push(name);
-        request.flush(answer ?? null, answer ? {} : { status: 500, statusText: 'Internal Server Error' });
+        if (!this.unanswered.has(name)) {
+          request.flush(answer ?? null, answer ? {} : { status: 500, statusText: 'Internal Server Error' });
+        }
       }
     }
   }

@@ -1,7 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Actions, Store, ofActionDispatched } from '@ngxs/store';
-import { firstValueFrom } from 'rxjs';
 import { TariffDocument } from '../../backend/contracts/contracts.model';
 import { DocumentAdapterPrivateService } from '../../backend/documents/document-adapter.service';
 import { DocumentMetaData } from '../../backend/documents/document.model';
@@ -19,11 +18,9 @@ import { TEXTS } from '../../core/texts/text-table';
 import { fromBase64 } from '../../device/files/base64';
 import { DocumentListService } from '../lists/document-list.service';
 import { DocumentsState } from '../lists/documents.state';
+import { LONGEST_DOWNLOAD } from './longest-download';
 import { PDF, PdfViewerService } from './pdf-viewer.service';
 import { PdfWindow } from './pdf-window';
-
-/** A slow line needs its time. */
-const LONGEST_DOWNLOAD = 120_000;
 
 /** Reads the insurer's letters and published documents, and shows them in the way of the device that the app runs on. */
 @Injectable({ providedIn: 'root' })
@@ -73,7 +70,7 @@ export class DocumentsHandlerService {
       return false;
     }
     try {
-      await firstValueFrom(this.adapter.markCustomerDocumentAsReceived(metaData.documentid));
+      await answerInTime(this.adapter.markCustomerDocumentAsReceived(metaData.documentid));
     } catch (error) {
       this.logger.error(DocumentsHandlerService.COMPONENT_NAME, 'Letter was not marked as read', error);
     }
@@ -91,14 +88,19 @@ export class DocumentsHandlerService {
     const read = () => this.readLetter(documentId);
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       const window = new PdfWindow(fileName);
-      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window), { signal: window.isAwaited });
+      const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window), {
+        signal: window.isAwaited,
+        longestTime: LONGEST_DOWNLOAD,
+      });
       if (!isShown) {
         window.close();
       }
       return isShown;
     }
     if (this.store.selectSnapshot(SessionState.isDesktop)) {
-      return this.step.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)));
+      return this.step.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)), {
+        longestTime: LONGEST_DOWNLOAD,
+      });
     }
     return this.viewer.loadAndShow(' (7)', read, fileName);
   }
@@ -122,7 +124,8 @@ export class DocumentsHandlerService {
   }
 
   private async readLetter(documentId: string): Promise<Blob> {
-    const answer: Blob | null = await answerDuring(this.dataOwner.startVisit(), this.adapter.readCustomerDocument(documentId));
+    const download = answerInTime(this.adapter.readCustomerDocument(documentId), LONGEST_DOWNLOAD);
+    const answer: Blob | null = await answerDuring(this.dataOwner.startVisit(), download);
     // The user would keep the file, and find out only later that there is no letter in it.
     if (!answer || !(await answer.slice(0, 1024).text()).includes('%PDF')) {
       throw new HttpErrorResponse({ error: 'The answer is no PDF', status: 200 });
@@ -142,7 +145,7 @@ export class DocumentsHandlerService {
       ' (7a)',
       () => this.readLetter(documentId),
       pdf => (url = this.createObjectUrl(pdf)),
-      { signal },
+      { signal, longestTime: LONGEST_DOWNLOAD },
     );
     return url;
   }

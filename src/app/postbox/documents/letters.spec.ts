@@ -32,17 +32,21 @@ describe('Letters', () => {
     URL.revokeObjectURL = url => void held.delete(url);
   });
   afterEach(() => {
+    vi.useRealTimers();
     Object.assign(URL, { createObjectURL, revokeObjectURL });
     vi.restoreAllMocks();
   });
 
-  function start(place: 'browser' | 'desktop' | 'phone' = 'browser') {
+  type Place = 'browser' | 'desktop' | 'phone';
+
+  function start(place: Place = 'browser') {
     const pdfWindow = {
       document: document.implementation.createHTMLDocument(),
       location: { replace: vi.fn() },
       closed: false,
       close: vi.fn(),
     };
+    const presentLoading = vi.fn(async () => {});
     const openWindow = vi.spyOn(window, 'open').mockReturnValue(pdfWindow as unknown as Window);
     const openInExternalBrowser = vi.fn();
     const openFile = vi.fn(async () => {});
@@ -50,7 +54,7 @@ describe('Letters', () => {
     const { store, backend } = startTestAppWithBackend([
       { provide: FileOpener, useValue: { open: openFile } },
       { provide: FileSystem, useValue: { writeFile } },
-      { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
+      { provide: LoadingService, useValue: { presentLoading, dismissLoading: async () => {} } },
       { provide: UrlOpenerService, useValue: { openInExternalBrowser } },
     ]);
     store.dispatch([
@@ -61,6 +65,7 @@ describe('Letters', () => {
     return {
       store,
       pdfWindow,
+      presentLoading,
       openWindow,
       openInExternalBrowser,
       openFile,
@@ -98,6 +103,23 @@ describe('Letters', () => {
     call('unread').flush(new Blob(), FAILURE);
     await opened;
     expect([pdfWindow.close.mock.calls.length, isListAskedFor(), message()]).toEqual([1, false, expect.any(String)]);
+  });
+
+  it.each<{ place: Place; how: string; read: (service: DocumentsHandlerService) => Promise<unknown> }>([
+    ...(['browser', 'desktop', 'phone'] as const).map(place => {
+      return { place, how: 'opened', read: (service: DocumentsHandlerService) => service.openDocument('read', 'Brief.pdf') };
+    }),
+    { place: 'browser', how: 'saved', read: service => service.getDocumentAsBlob('read') },
+  ])('gives up after two minutes, as long as the overlay stays, when it is $how in a $place', async ({ place, read }) => {
+    vi.useFakeTimers();
+    const { service, presentLoading, message } = start(place);
+    const ended = read(service);
+    expect(presentLoading).toHaveBeenCalledExactlyOnceWith(120_000);
+    await vi.advanceTimersByTimeAsync(119_999);
+    expect(message()).toBeUndefined();
+    await vi.advanceTimersByTimeAsync(1);
+    await ended;
+    expect(message()).toBeTruthy();
   });
 
   it.each([{ answer: null }, { answer: new Blob(['null']) }])('takes for a PDF only what is one, not $answer', async ({ answer }) => {

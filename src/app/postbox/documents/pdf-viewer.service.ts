@@ -3,6 +3,7 @@ import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
 import { toBase64 } from '../../device/files/base64';
 import { FileOpener } from '../../device/files/file-opener';
+import { LONGEST_DOWNLOAD } from './longest-download';
 
 export const PDF = 'application/pdf';
 
@@ -19,7 +20,7 @@ export class PdfViewerService {
       errorSuffix,
       async () => write(await read()),
       uri => this.fileOpener.open(uri, PDF),
-      { signal },
+      { signal, longestTime: LONGEST_DOWNLOAD },
     );
   }
 }

@@ -12,6 +12,7 @@ import { BytearrayImageModalPage } from '../../ui/page-previews/image-modal/byte
 import { FilesystemImageModalPage } from '../../ui/page-previews/image-modal/filesystem-image-modal.page';
 import { ImageModalHandlerService } from '../../ui/page-previews/image-modal/image-modal-handler.service';
 import { PageCardSliderComponent } from '../../ui/page-previews/page-card-slider.component';
+import { LONGEST_DOWNLOAD } from '../documents/longest-download';
 import { PageImageHandlerService } from '../views/page-image-handler.service';
 import { SetCurrentReceiptOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { ReceiptViewBean, SubmissionErrorViewBean } from '../views/view-beans.model';
@@ -88,7 +89,7 @@ export class PageViewbeanPreviewSliderComponent {
       ' (5)',
       () => this.loadImages(),
       images => this.showImages(images, startIndex),
-      { signal: this.startStep() },
+      { signal: this.startStep(), longestTime: LONGEST_DOWNLOAD },
     );
   }
 

@@ -117,6 +117,19 @@ describe('previews of sent pages', () => {
     expect(open).toHaveBeenCalledOnce();
   });
 
+  it('are given up after two minutes, as long as the overlay stays', async () => {
+    const { insurer, open, cards, message } = await start('receipt');
+    const isCovered = () => TestBed.inject(LoadingService).isShown();
+    insurer.unanswered.add(PAGES_OF_RECEIPT);
+    cards()[0]!.click();
+    await insurer.answerAll();
+    await vi.advanceTimersByTimeAsync(118_000);
+    expect([isCovered(), message()]).toEqual([true, '']);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([isCovered(), open.mock.calls]).toEqual([false, []]);
+    expect(message()).toBeTruthy();
+  });
+
   it.each(['signed out', 'left the page'])('open for nobody who has %s meanwhile', async what => {
     const { store, insurer, open, cards, fixture, message } = await start('receipt');
     cards()[0]!.click();

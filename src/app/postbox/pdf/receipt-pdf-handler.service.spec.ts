@@ -164,6 +164,18 @@ describe('a receipt as PDF', () => {
     expect([message(), open.mock.calls.length]).toEqual(['', 1]);
   });
 
+  it('stays behind the overlay until its pages have come', async () => {
+    const { pdfs, insurer, message, isCovered } = await start();
+    insurer.unanswered.add(PAGES);
+    const saved = pdfs.save();
+    await insurer.answerAll();
+    await vi.advanceTimersByTimeAsync(118_000);
+    expect(isCovered()).toBe(true);
+    await vi.advanceTimersByTimeAsync(1000);
+    await saved;
+    expect([message(), isCovered()]).toEqual(['Das PDF konnte nicht erstellt werden', false]);
+  });
+
   it('that no app can open is told too', async () => {
     const { run, pdfs, open, message } = await start();
     open.mockRejectedValue(new Error('no app'));

@@ -12,6 +12,7 @@ import { FileSystem } from '../../device/files/file-system';
 import { ShareSheet } from '../../device/files/share-sheet';
 import { ScanbotAdapterService } from '../../submission/scanner/scanbot-adapter.service';
 import { PdfFile } from '../../submission/unsent/unsent-submission.model';
+import { LONGEST_DOWNLOAD } from '../documents/longest-download';
 import { PdfWindow } from '../documents/pdf-window';
 import { PageFilesService } from '../views/page-files.service';
 import { PageImageHandlerService } from '../views/page-image-handler.service';
@@ -19,7 +20,6 @@ import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { PdfHandlerService } from './pdf-handler.service';
 
 const PDF = 'application/pdf';
-const LONGEST_OVERLAY = 3_000;
 
 /**
  * Receipts as PDF, to be saved, shared or looked at. Whoever wants one of a submission first makes its receipt the
@@ -130,7 +130,7 @@ export class ReceiptPdfHandlerService {
     const visit = this.dataOwner.startVisit();
     const isAwaited = () => visit.isCurrent() && !signal?.aborted;
     this.store.dispatch(new HidePageValidationMessage());
-    const endOverlay = this.step.showOverlay(signal, LONGEST_OVERLAY);
+    const endOverlay = this.step.showOverlay(signal, LONGEST_DOWNLOAD);
     try {
       const uri = await this.createPfdFromCurrentSubmission();
       await endOverlay(waitForOverlay);

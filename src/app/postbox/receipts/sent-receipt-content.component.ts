@@ -12,6 +12,7 @@ import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-subm
 import { PdfTileComponent } from '../../ui/picture/pdf-tile.component';
 import { DocumentsHandlerService } from '../documents/documents-handler.service';
 import { DownloadLinkComponent } from '../documents/download-link.component';
+import { LONGEST_DOWNLOAD } from '../documents/longest-download';
 import { PageViewbeanPreviewSliderComponent } from '../page-previews/page-viewbean-preview-slider.component';
 import { ReceiptPdfHandlerService } from '../pdf/receipt-pdf-handler.service';
 import { showFileName } from '../views/file-names';
@@ -115,7 +116,8 @@ export class SentReceiptContentComponent {
   private async createPdfAddress(signal: AbortSignal): Promise<string | undefined> {
     let address: string | undefined;
     const toAddress = async (pdf: string) => (address = await this.documentsHandler.getDocumentAsBlobFromSubmission(pdf));
-    return (await this.step.loadAndShow('', () => this.createPdf(), toAddress, { signal })) ? address : undefined;
+    const options = { signal, longestTime: LONGEST_DOWNLOAD };
+    return (await this.step.loadAndShow('', () => this.createPdf(), toAddress, options)) ? address : undefined;
   }
 
   private async createPdf(): Promise<string> {

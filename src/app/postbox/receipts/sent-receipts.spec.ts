@@ -275,7 +275,7 @@ describe('SentReceiptContentComponent', () => {
       vi.spyOn(ReceiptPdfHandlerService.prototype, 'createPfdFromCurrentSubmission').mockImplementation(create);
       vi.spyOn(DocumentsHandlerService.prototype, 'getDocumentAsBlobFromSubmission').mockImplementation(async pdf => `blob:${pdf}`);
       const { save, isCovered } = await startSaving();
-      await vi.advanceTimersByTimeAsync(50_000);
+      await vi.advanceTimersByTimeAsync(120_000);
       expect(isCovered()).toBe(false);
       save();
       finish.forEach((resolve, index) => resolve(`${index}`));

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { Observable } from 'rxjs';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { FilesystemWrapperService } from '../../core/platform/filesystem-wrapper.service';
+import { LONGEST_DOWNLOAD } from '../documents/longest-download';
 import { PageFilesService } from './page-files.service';
 import {
   MergeImageFileURIsIntoPagesOfCurrentReceiptOfCurrentSubmissionViewBean,
@@ -99,7 +101,7 @@ export class PageImageHandlerService {
     submissionId: string,
     ownerId: string,
   ): Promise<string[]> {
-    const images: string[] | null = await answerDuring(this.dataOwner.startVisit(), call);
+    const images: string[] | null = await answerDuring(this.dataOwner.startVisit(), answerInTime(call, LONGEST_DOWNLOAD));
     const kept: string[] = [];
     for (const [place, { id: pageId }] of (pages ?? []).entries()) {
       kept.push(await this.pageFiles.keep(images?.[place], { submissionId, ownerId, pageId, kind: 'Img' }));

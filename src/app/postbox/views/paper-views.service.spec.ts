@@ -137,6 +137,18 @@ describe('PaperViewsService', () => {
       expect(message()).toBeTruthy();
     });
 
+    it.each(DETAILS)('is given up when %s has not come for as long as the overlay stays', async missing => {
+      const { service, insurer, current, message, isCovered } = start();
+      insurer.unanswered.add(missing);
+      const opened = service.getSubmissionViewbeanWithThumbnails(ASKED_BACK);
+      await insurer.answerAll();
+      await vi.advanceTimersByTimeAsync(48_000);
+      expect([isCovered(), message()]).toEqual([true, '']);
+      await vi.advanceTimersByTimeAsync(1000);
+      expect([await opened, current(), isCovered()]).toEqual([false, undefined, false]);
+      expect(message()).toBeTruthy();
+    });
+
     it('reaches nobody after a logout', async () => {
       const { store, service, insurer, files, current, message, isCovered } = start();
       const opened = service.getSubmissionViewbeanWithThumbnails(ASKED_BACK);

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { Observable } from 'rxjs';
+import { answerInTime } from '../../backend/frame/answer-in-time';
 import { ServiceRequest } from '../../backend/submission/service-request.model';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Receipt, Submission } from '../../backend/submission/submission.model';
@@ -29,6 +30,9 @@ import {
 
 /** The backend has found nothing to ask. */
 const WITHOUT_QUESTIONS: readonly string[] = ['IM_SUCCESSFUL', 'INBOUND_SUCCESSFUL'];
+
+/** As long as the overlay stays. */
+const LONGEST_STEP = 50_000;
 
 /** Puts together what the detail pages show of a submission or service request, and makes it their current one. */
 @Injectable({ providedIn: 'root' })
@@ -234,6 +238,6 @@ export class PaperViewsService {
   }
 
   private answerTo<T>(call: Observable<T>): Promise<T> {
-    return answerDuring(this.dataOwner.startVisit(), call);
+    return answerDuring(this.dataOwner.startVisit(), answerInTime(call, LONGEST_STEP));
   }
 }
