@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { LogsState } from '../../core/logs/logs.state';
+import { MessageState } from '../../core/messages/message.state';
 import { AppNavigator } from '../../core/navigation/app-navigator';
 import { LoadingService } from '../../core/overlay/loading.service';
 import * as Session from '../../core/session-state/session.actions';
@@ -117,11 +118,12 @@ describe('DeepLinkHandlerService', () => {
     expect(app.steps).not.toContain('show s9');
   });
 
-  it('leads home when the view cannot be made', async () => {
+  it('leads home when the view cannot be made, and says that something has failed', async () => {
     const app = await start();
     app.makeViewsBy(async () => Promise.reject({ status: 500 }));
     await app.dispatch(new Session.UserLoggedIn(), new SetSubmissionId('s1'));
-    expect(app.logTexts()).toEqual(['EXCEPTION Error while navigating to submission overview after push {"status":500}']);
+    expect(app.logTexts()).toContain('EXCEPTION Error while navigating to submission overview after push {"status":500}');
+    expect(app.store.selectSnapshot(MessageState.messageData)).toMatchObject({ showAsToast: true, toastType: 'Error' });
     expect(app.steps.slice(-2)).toEqual(['go to /tabs/home', 'uncover']);
   });
 

@@ -15,6 +15,7 @@ import {
   SUBMISSION_OVERVIEW_ROUTE_URL,
   TIMELINE_ROUTE_URL,
 } from '../../core/navigation/route-paths';
+import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { SetSelectedTabPageUrl } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -68,6 +69,7 @@ export class DeepLinkHandlerService {
 
   private readonly store = inject(Store);
   private readonly loading = inject(LoadingService);
+  private readonly step = inject(LoadingStepService);
   private readonly navigator = inject(AppNavigator);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly targets = inject(PushTargets);
@@ -146,6 +148,9 @@ export class DeepLinkHandlerService {
         return destination;
       } catch (error) {
         this.logException(`${page.failed} ${describeError(error)}`);
+        if (isWanted()) {
+          this.step.showError(error, ' (5)');
+        }
         return undefined;
       }
     });
