@@ -4,8 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import { DateFormatPipe } from '../../core/forms/date-format.pipe';
-import { TextProviderService } from '../../core/texts/text-provider.service';
+import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { skipNextPageTransition } from '../../shell/navigation/page-transition';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -17,6 +16,7 @@ import { ClosableHeaderComponent } from '../../ui/headers/closable-header.compon
 import { IconComponent } from '../../ui/icon/icon.component';
 import { FormInputRowContainerComponent } from '../../ui/layout/form-input-row-container.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
+import { insertDay } from '../rules/insert-day';
 import { isFixedByUserIntervention } from '../rules/submission-rules';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { SubmissionViewBean } from '../views/view-beans.model';
@@ -51,11 +51,9 @@ export class SubmissionErrorInformationModalPage implements ViewWillEnter, ViewD
   static readonly COMPONENT_NAME = 'SubmissionErrorInformationModalPage';
 
   private readonly webtrekk = inject(WebtrekkService);
-  private readonly texts = inject(TextProviderService);
   private readonly timeline = inject(TimelineOpenerService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly resubmission = inject(ResubmissionHandlerService);
-  private readonly dateFormat = new DateFormatPipe();
 
   protected readonly isOstrela = inject(HELTRAVA_CONFIG).tenant === 'OSTRELA';
   /** Follows what is refreshed meanwhile. When another paper becomes current, this page is about to be left. */
@@ -65,9 +63,8 @@ export class SubmissionErrorInformationModalPage implements ViewWillEnter, ViewD
   });
   protected readonly userHasFixedError = computed(() => isFixedByUserIntervention(this.viewBean()?.userIntervention));
   protected readonly hintMessage = computed(() => {
-    const date = this.dateFormat.transform(this.viewBean()?.submissionDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY');
-    const key = this.userHasFixedError() ? 'pageMessageResolved' : 'pageMessage';
-    return this.texts.getText(`submissionErrorInformation.${key}`, { date }) ?? '';
+    const { pageMessageResolved, pageMessage } = TEXTS.submissionErrorInformation;
+    return insertDay(this.userHasFixedError() ? pageMessageResolved : pageMessage, this.viewBean()?.submissionDate);
   });
   /** Only at first: what the user has opened since then stays open. */
   protected readonly expandedReceipt = this.userHasFixedError() ? '' : 'all';

@@ -99,6 +99,10 @@ describe('SubmissionOverviewPage', () => {
       papers: { ...ASKED_BACK, userIntervention: 'RESUBMITTED_IM_FAILED', userInterventionDate: '07.03.2024-09:00:00' },
       hint: ['Wir hatten Rückfragen zu Ihren Dokumenten. Diese haben Sie am 07.03.2024 erledigt!', 'Rückfragen nochmal anzeigen'],
     },
+    {
+      papers: { ...ASKED_BACK, userIntervention: 'ACCEPTED_IM_FAILED' },
+      hint: ['Wir hatten Rückfragen zu Ihren Dokumenten. Diese haben Sie erledigt!', 'Rückfragen nochmal anzeigen'],
+    },
     { papers: { ...ASKED_BACK, status: 'IM_SUCCESSFUL', userIntervention: 'ACCEPTED' }, hint: [] },
   ])('tells whose documents they are, and what the insurer asks: $papers.status $papers.userIntervention', async ({ papers, hint }) => {
     const { open, texts } = await start();

@@ -9,7 +9,6 @@ import { oneAtATime } from '../../core/common/one-at-a-time';
 import { trueAfter } from '../../core/common/true-after';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
-import { DateFormatPipe } from '../../core/forms/date-format.pipe';
 import { HidePageValidationMessage, ShowMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
@@ -17,7 +16,6 @@ import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/ro
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { TextProviderService } from '../../core/texts/text-provider.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { AppStarterCardComponent } from '../../shell/starter-card/app-starter-card.component';
@@ -36,6 +34,7 @@ import { ShownLettersService, provideShownLetters } from '../documents/shown-let
 import { StatusHistoryComponent } from '../history/status-history.component';
 import { OpenDocumentEvent } from '../parts/open-document.model';
 import { SentSubmissionComponent } from '../receipts/sent-submission.component';
+import { insertDay } from '../rules/insert-day';
 import { countMostPages } from '../rules/page-count';
 import { describeOwner } from '../rules/paper-owner';
 import { isCancelledIntervention, isErrorStatus, isFixedByUserIntervention } from '../rules/submission-rules';
@@ -76,7 +75,6 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
 
   private readonly store = inject(Store);
   private readonly webtrekk = inject(WebtrekkService);
-  private readonly textProvider = inject(TextProviderService);
   private readonly toaster = inject(ToasterService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -220,9 +218,8 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   private describeQuestions(): Record<'message' | 'actionButton' | 'acceptButton', string> {
     const { userInterventionDate, submissionDate } = this.viewBean() ?? {};
     const isFixed = this.userHasFixedError();
-    const key = isFixed ? 'documentErrorProcessed' : 'documentErrorProcessing';
-    const date = new DateFormatPipe().transform(isFixed ? userInterventionDate : submissionDate, 'DD.MM.YYYY-HH:mm:ss', 'DD.MM.YYYY');
-    return { ...TEXTS.hints[key], message: this.textProvider.getText(`hints.${key}.message`, { date }) ?? '' };
+    const hint = TEXTS.hints[isFixed ? 'documentErrorProcessed' : 'documentErrorProcessing'];
+    return { ...hint, message: insertDay(hint.message, isFixed ? userInterventionDate : submissionDate) };
   }
 
   protected async showErrorInformationModal(): Promise<void> {
