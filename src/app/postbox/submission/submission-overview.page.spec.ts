@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { NavigationEnd, Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { letter, submission } from '../../../testing/papers';
 import { startWithSentPapers } from '../../../testing/sent-papers';
 import { Submission } from '../../backend/submission/submission.model';
@@ -6,6 +8,7 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL, SUBMISSION_OVERVIEW_ROUTE_URL } from '../../core/navigation/route-paths';
 import { provideIonic } from '../../core/overlay/provide-ionic';
 import { LoadSubmissions, SetIsBrowser, UserLoggedIn } from '../../core/session-state/session.actions';
 import { WebBrowser } from '../../device/other-apps/web-browser';
@@ -187,6 +190,27 @@ describe('SubmissionOverviewPage', () => {
     store.dispatch(new AddViewBean({ ...other, isUnsentSubmission: false, isRead: false, receipts: [] }));
     expect(await rest()).toContain('submissions');
     expect([texts('button[aria-expanded=true]'), steps]).toEqual([[], ['SubmissionOverviewPage', 'SubmissionOverviewPage']]);
+  });
+
+  it('is entered again when somebody returns from the questions, also with other documents', async () => {
+    const { store, open, leave, steps } = await start();
+    await open(ASKED_BACK);
+    const events = TestBed.inject(Router).events as Subject<unknown>;
+    const goTo = (url: string) => events.next(new NavigationEnd(1, url, url));
+    const countViews = () => steps.filter(step => step === 'SubmissionOverviewPage').length;
+    goTo(SUBMISSION_OVERVIEW_ROUTE_URL);
+    goTo(SUBMISSION_ERROR_INFORMATION_ROUTE_URL);
+    expect(countViews()).toBe(1);
+    goTo(SUBMISSION_OVERVIEW_ROUTE_URL);
+    expect(countViews()).toBe(2);
+    goTo(SUBMISSION_ERROR_INFORMATION_ROUTE_URL);
+    store.dispatch(new AddViewBean(TestBed.inject(PaperViewsService).createViewBeanForUnsentSubmissionWithThumbnails(UNSENT, '', 'S2')));
+    goTo(SUBMISSION_OVERVIEW_ROUTE_URL);
+    expect(countViews()).toBe(3);
+    leave();
+    goTo('/tabs/home');
+    goTo(SUBMISSION_OVERVIEW_ROUTE_URL);
+    expect(countViews()).toBe(3);
   });
 
   describe('with documents that could not be sent', () => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
 import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
@@ -12,7 +13,11 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { HidePageValidationMessage, ShowMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { followSteps } from '../../core/navigation/page-steps';
-import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
+import {
+  SUBMISSION_ERROR_INFORMATION_ROUTE_URL,
+  SUBMISSION_OVERVIEW_ROUTE_URL,
+  TIMELINE_ROUTE_URL,
+} from '../../core/navigation/route-paths';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -111,6 +116,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   protected readonly isWaitingForUser = computed(() => this.queueItem()?.sentState === 'TRANSMISSION_FAILED');
 
   private readonly isInFront = signal(false);
+  private isCovered = false;
   private readonly startStep = followSteps();
   private readonly life = new AbortController();
   private refreshed = Promise.resolve();
@@ -122,6 +128,7 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     this.leaveWhenQueueIsDone();
     this.followListOfSubmissions();
     this.followChangeOfDocuments();
+    this.followReturns();
   }
 
   ionViewWillEnter(): void {
@@ -184,9 +191,31 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
       )
       .subscribe(() => {
         void this.content().scrollToTop();
-        this.ionViewWillEnter();
-        this.ionViewDidEnter();
+        if (!this.isCovered) {
+          this.enterAgain();
+        }
       });
+  }
+
+  /** The questions lie above the tabs. The toolkit tells the tabs alone when somebody returns from there. */
+  private followReturns(): void {
+    inject(Router)
+      .events.pipe(
+        filter(event => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ urlAfterRedirects: url }) => {
+        const wasCovered = this.isCovered;
+        this.isCovered = this.isInFront() && !url.startsWith(TIMELINE_ROUTE_URL);
+        if (wasCovered && this.isInFront() && url === SUBMISSION_OVERVIEW_ROUTE_URL) {
+          this.enterAgain();
+        }
+      });
+  }
+
+  private enterAgain(): void {
+    this.ionViewWillEnter();
+    this.ionViewDidEnter();
   }
 
   // What the insurer knows
