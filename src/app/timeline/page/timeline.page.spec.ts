@@ -301,6 +301,13 @@ describe('TimelinePage', () => {
     expect(store.snapshot().session).toMatchObject({ loadSubmissions: true, loadDocuments: true, loadServiceRequests: true });
   });
 
+  it('has its filter from the start, and counts nothing before the first papers have come', async () => {
+    const { store, texts, rest } = await open({ missing: ALL_LISTS, submissions: [], letters: [] });
+    store.dispatch(new SetFilterActive(true));
+    await rest();
+    expect(texts('app-filter, [role=tab]')).toEqual(['Filtern nach', 'Eingang', 'Ausgang']);
+  });
+
   it('counts what the filter leaves in each tab', async () => {
     const { store, page, rest, texts } = await open({ letters: ['A', 'B'] });
     expect(texts('[role=tab]')).toEqual(['Eingang', 'Ausgang']);

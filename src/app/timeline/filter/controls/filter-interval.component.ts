@@ -5,7 +5,6 @@ import { formatDate } from '../../../core/common/dates';
 import { HidePageValidationMessage } from '../../../core/messages/message.actions';
 import { TEXTS } from '../../../core/texts/text-table';
 import { DateInputItemComponent } from '../../../ui/date-field/date-input-item.component';
-import { FormInputRowContainerComponent } from '../../../ui/layout/form-input-row-container.component';
 import { createInterval, getFromDate, getUntilDate } from '../interval';
 import { FilterEntry } from '../timeline-filter.model';
 
@@ -17,34 +16,35 @@ const DATE_FORMAT = 'DD.MM.YYYY';
  */
 @Component({
   selector: 'app-filter-interval',
-  imports: [DateInputItemComponent, FormInputRowContainerComponent],
+  imports: [DateInputItemComponent],
   template: `
-    <app-form-input-row-container>
-      <app-date-input-item
-        id="vonId"
-        tabindex="1"
-        minDate="01.01.1999"
-        defaultDateString="01.01.2000"
-        hasPicker
-        [label]="texts.from"
-        [maxDate]="today"
-        [dateControl]="dates.controls.dateFrom"
-        (onValueHasChanged)="dateChanged()"
-      />
-    </app-form-input-row-container>
-    <app-form-input-row-container>
-      <app-date-input-item
-        id="bisId"
-        tabindex="2"
-        hasPicker
-        minDate="01.01.1999"
-        [label]="texts.until"
-        [maxDate]="endOfNextMonth"
-        [defaultDateString]="today"
-        [dateControl]="dates.controls.dateUntil"
-        (onValueHasChanged)="dateChanged()"
-      />
-    </app-form-input-row-container>
+    <app-date-input-item
+      id="vonId"
+      tabindex="1"
+      minDate="01.01.1999"
+      defaultDateString="01.01.2000"
+      hasPicker
+      [label]="texts.from"
+      [maxDate]="today"
+      [dateControl]="dates.controls.dateFrom"
+      (onValueHasChanged)="dateChanged()"
+    />
+    <app-date-input-item
+      id="bisId"
+      tabindex="2"
+      hasPicker
+      minDate="01.01.1999"
+      [label]="texts.until"
+      [maxDate]="endOfNextMonth"
+      [defaultDateString]="today"
+      [dateControl]="dates.controls.dateUntil"
+      (onValueHasChanged)="dateChanged()"
+    />
+  `,
+  styles: `
+    :host {
+      --app-width-input: 100%; /* dates begin where title and buttons do */
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
