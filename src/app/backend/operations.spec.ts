@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Observable } from 'rxjs';
+import { Observable, firstValueFrom } from 'rxjs';
 import { startTestAppWithBackend } from '../../testing/test-backend';
 import { settle } from '../../testing/test-app';
 import { SessionState } from '../core/session-state/session.state';
@@ -165,5 +165,44 @@ describe('The operations of the backend', () => {
     const answer = request.headers.get('Accept') === 'application/json' ? '' : ', any answer';
     expect(`${recorded ? `${recorded}: ` : ''}${request.method} ${address}${body}${answer}`).toBe(expected);
     expect(request.body).toBe(body ? record : null);
+  });
+});
+
+describe('An answer with gaps', () => {
+  const person = { name: '', dateOfBirth: '', geschlecht: '' };
+
+  it.each<{ what: string; call: () => Observable<unknown>; sent: unknown; read: unknown }>([
+    {
+      what: 'an ended contract without tariffs and consents',
+      call: () => TestBed.inject(HealthContractAdapterPrivateService).getAllContracts(),
+      sent: [{ contractNumber: 47, insuredParties: [{ personNumber: 0 }, {}] }, { expired: true }],
+      read: [{ contractNumber: '47', insuredParties: [{ personNumber: 0, insuredPerson: person }] }],
+    },
+    {
+      what: 'a tariff without type and figures',
+      call: () => TestBed.inject(HealthContractAdapterPrivateService).getAllContracts(),
+      sent: [{ contractNumber: '47', insuredParties: [{ personNumber: 1, insuredPerson: person, tariffList: [{ payment: '12.5' }] }] }],
+      read: [
+        { contractNumber: '47', insuredParties: [{ personNumber: 1, insuredPerson: person, tariffList: [{ name: '', payment: 12.5 }] }] },
+      ],
+    },
+    {
+      what: 'a letter without a settlement',
+      call: () => TestBed.inject(DocumentAdapterPrivateService).readCustomerDocuments(),
+      sent: [{ documentid: 7, ordnungsbegriff: 123 }],
+      read: [{ documentid: '7', betreff: '', versanddatum: '', versandzeit: '', ordnungsbegriff: '123', vnr: '' }],
+    },
+    {
+      what: 'a request about nobody',
+      call: () => TestBed.inject(ServiceRequestAdapterService).readServiceRequestsForTenant(),
+      sent: [{ serviceRequestId: 7, status: 'RECEIVED' }],
+      read: [{ serviceRequestId: '7', permissionId: '', requestDate: '', status: 'RECEIVED', requestData: { contractId: '' } }],
+    },
+  ])('reads as $what', async ({ call, sent, read }) => {
+    const { backend } = startTestAppWithBackend();
+    const answer = firstValueFrom(call());
+    await settle();
+    backend.expectOne(() => true).flush(sent as object);
+    expect(await answer).toStrictEqual(read);
   });
 });

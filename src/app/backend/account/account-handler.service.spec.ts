@@ -7,6 +7,7 @@ import { PreAllocateEmailInLoginForm, SetPasswordInLoginForm } from '../../accou
 import { SetDataOwner, SetDeviceId, SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG, levelConfig } from '../../core/config/level-config';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { SetIsBrowser, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetAuthLevel, SetDateOfAccountDeletion, SetHealthContractsData, SetPassword } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
@@ -64,11 +65,11 @@ describe('The login to the web mailbox', () => {
     return { ...app, validUntil: () => app.store.selectSnapshot(LoginWebpostfachTanRequestState.tanValidUntil) };
   }
 
-  it('ends with the code: the former person is forgotten, the new one has the level of the answer', async () => {
+  it.each(['2', 2])('ends with the code: the former person is forgotten, the new one has the level of the answer, %j', async status => {
     const { store, account, answer, authLevel, validUntil } = startWithForms();
     store.dispatch([new SetDateOfAccountDeletion('24.12.2026'), new SetUnlockCodeRequested(true)]);
     const login = account.provideWebpostfachLoginTan();
-    expect(await answer('/v4/auth', { status: '2' })).toEqual({
+    expect(await answer('/v4/auth', { status })).toEqual({
       benutzername: 'jonas@example.org',
       passwort: 'Winter2026',
       tan: '123456',
@@ -115,6 +116,16 @@ describe('The data of the user', () => {
       dateOfAccountDeletion: '24.12.2026',
     });
     expect(store.snapshot().app).toMatchObject({ userClearName: 'Mara Albrecht', userRoles: ['BKV', 'PKV'] });
+  });
+
+  it('with a gap still name the person, whom nobody is taken for then', async () => {
+    const { store, account, answer } = start();
+    const identify = vi.spyOn(TestBed.inject(DataOwnerService), 'identify');
+    const reading = account.getUserData();
+    await answer('/customers/users', { firstName: 'Mara' });
+    await reading;
+    expect([store.selectSnapshot(UserState.nameOfUser), store.selectSnapshot(AppState.userClearName)]).toEqual(['Mara', 'Mara']);
+    expect(identify).not.toHaveBeenCalled();
   });
 
   it('leave no date of deletion when they cannot be read', async () => {
