@@ -28,4 +28,9 @@ test('shows the terms of use at once, and the texts of the consents when they co
   await rows.nth(1).click();
   await expect(page.getByText('Ich möchte Informationen, Angebote und Einladungen')).toBeVisible();
   await expectAccessible(page);
+  await expect(page).toHaveTitle('Rechtliche Informationen – Heltrava');
+  await page.locator('app-legal').getByRole('button', { name: 'zurück' }).click();
+  const menu = page.getByRole('dialog', { name: 'Menü' });
+  await expect(menu.getByRole('button', { name: 'Rechtliche Informationen' })).toBeFocused();
+  await expect(page).toHaveTitle('Startseite – Heltrava');
 });

@@ -174,6 +174,25 @@ describe('MenuPageTopicHandlerService', () => {
     expect(await top()).toBeUndefined();
   });
 
+  it('lets only the topmost page be used, and gives the window its title', async () => {
+    const { topics, open, close } = await start();
+    await TestBed.inject(Router).navigateByUrl('/tabs/home');
+    document.body.insertAdjacentHTML('beforeend', '<app-menu-page><button id="entry"></button></app-menu-page>');
+    const entry = document.getElementById('entry')!;
+    const isShutOff = (element: Element) => element.closest('[inert]') !== null;
+    const state = (...elements: Element[]) => [document.title, ...elements.map(isShutOff)];
+    entry.focus();
+    const feedback = (await open(() => topics.openFeedbackDispatcherPage('#one'))).querySelector('.ion-page')!;
+    expect(state(entry, feedback)).toEqual(['Kundenfeedback – Heltrava', true, false]);
+    const contact = (await open(() => topics.openContactPage())).querySelector('.ion-page')!;
+    expect(state(entry, feedback, contact)).toEqual(['Valdoria Service-Hotline – Heltrava', true, true, false]);
+    await close('backToMenu');
+    expect(state(entry, feedback)).toEqual(['Kundenfeedback – Heltrava', true, false]);
+    await close('backToMenu');
+    expect(state(entry)).toEqual(['Heltrava', false]);
+    expect(document.activeElement).toBe(entry);
+  });
+
   it('keeps a page with something typed open when somebody clicks beside it', async () => {
     const { topics, open, top } = await start();
     const page = await open(() => topics.openFeedbackPage('none'));

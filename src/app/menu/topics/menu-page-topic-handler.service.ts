@@ -20,8 +20,10 @@ import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
 import { CalledFromRoutes } from '../../shell/navigation/called-from-routes';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
+import { PageTitleStrategy } from '../../shell/navigation/page-title-strategy';
 import { markItemAsSelected } from '../../ui/side-menu/side-menu';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
+import { shutOffPagesBelow } from './pages-below';
 import { Closing, TOPIC_PAGES, TopicPage, TopicPageName } from './topic-pages';
 
 const TYPED_TEXT = 'textarea.ng-dirty, input.ng-dirty:not([type=checkbox])';
@@ -41,6 +43,7 @@ export class MenuPageTopicHandlerService {
   private readonly modalHandler = inject(ModalHandlerService);
   private readonly calledFromRoutes = inject(CalledFromRoutes);
   private readonly menuHelper = inject(MenuHelper);
+  private readonly pageTitle = inject(PageTitleStrategy);
   private readonly sideMenu = inject(SideMenuService);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly texts = inject(TextProviderService);
@@ -184,7 +187,9 @@ export class MenuPageTopicHandlerService {
       this.store.dispatch(new AddLogStatement('VISITED_PAGE', name));
       this.openPages.set(modal, page);
       this.modalHandler.pushModal(modal);
+      modal.addEventListener('ionModalWillPresent', () => shutOffPagesBelow(modal), { once: true });
       void modal.onDidDismiss().then(({ role }) => this.afterClosing(modal, page, closing ?? page.closing, role));
+      this.showTitleOfTopmostPage();
       await modal.present();
     } finally {
       this.pageMovingIn = undefined;
@@ -208,6 +213,7 @@ export class MenuPageTopicHandlerService {
   private async afterClosing(modal: HTMLIonModalElement, page: TopicPage, closing: Closing, role?: string): Promise<void> {
     this.modalHandler.popModal(modal);
     this.openPages.delete(modal);
+    this.showTitleOfTopmostPage();
     this.forgetWhereCalled(page);
     // With the Escape key the user steps back as with the arrow.
     const reaction = closing[(role === 'backdrop' ? 'backToMenu' : role) as keyof Closing] ?? closing.otherwise;
@@ -218,6 +224,15 @@ export class MenuPageTopicHandlerService {
     } else if (reaction === 'closePageBelow') {
       // Its own reaction closes the menu.
       await (await this.modalController.getTop())?.dismiss(undefined, 'closeMenu');
+    }
+  }
+
+  private showTitleOfTopmostPage(): void {
+    const page = [...this.openPages.values()].at(-1);
+    if (page) {
+      this.pageTitle.setTitle(page.title);
+    } else {
+      this.pageTitle.updateTitle(this.router.routerState.snapshot);
     }
   }
 

@@ -102,7 +102,11 @@ export class PageTitleStrategy extends TitleStrategy {
   private readonly texts = inject(TextProviderService);
 
   override updateTitle({ root }: RouterStateSnapshot): void {
-    const key = PAGE_TITLES[pathOf(root)];
+    this.setTitle(PAGE_TITLES[pathOf(root)]);
+  }
+
+  /** For pages above others, which have no address. */
+  setTitle(key: TextKey | undefined): void {
     const name = key && this.texts.getText(key);
     this.title.setTitle(name ? `${plainText(name)} – ${APP_NAME}` : APP_NAME);
   }
