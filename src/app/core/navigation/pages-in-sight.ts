@@ -1,7 +1,7 @@
 import { ChangeDetectorRef, DestroyRef, Directive, ErrorHandler, Injectable, inject } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
-/** A page below the tab bar comes after the one that frames it. */
+/** The page of each outlet. One below the tab bar comes after the one that frames it. */
 @Injectable({ providedIn: 'root' })
 export class PagesInSight {
   private readonly pages = new Map<IonRouterOutlet, ChangeDetectorRef>();
@@ -27,7 +27,10 @@ export class PagesInSight {
   }
 }
 
-/** A page that fails when it is first drawn moves in all the same. Halfway it would lie above the former one, and no way would lead on. */
+/**
+ * The toolkit draws a new page before that moves in. A failure would leave it halfway, above the former page, and no way would
+ * lead on. So the page moves in all the same.
+ */
 @Directive({ selector: 'ion-router-outlet' })
 export class PageOutletDirective {
   constructor() {

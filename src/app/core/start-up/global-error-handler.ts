@@ -35,9 +35,9 @@ export class GlobalErrorHandler extends ErrorHandler {
   override handleError(error: unknown): void {
     if (!isFromOutside(error)) {
       this.tell(error);
+      queueMicrotask(() => this.pages.stopDrawingWhatFails());
     }
     super.handleError(printable(error));
-    queueMicrotask(() => this.pages.stopDrawingWhatFails());
   }
 
   private tell(error: unknown): void {
