@@ -96,6 +96,35 @@ for (const { lost, lose, closeNotice } of [
   });
 }
 
+test.describe('with mouse and finger', () => {
+  test.use({ hasTouch: true });
+
+  for (const press of ['click', 'tap'] as const) {
+    test(`a ${press} on "Weiter" ends what was being corrected, also while the button is disabled`, async ({ open }) => {
+      const page = await open('phone');
+      await page.getByText('Jetzt registrieren').click();
+      await expect(step(page, '1 von 4: Ihre Daten')).toBeFocused();
+      await page.getByLabel('Vorname').fill('Ida');
+      await page.getByLabel('Tag').click();
+      await page.keyboard.type('13051980');
+      await expect(page.getByLabel('Versicherungsnummer')).toBeFocused();
+      await page.keyboard.type('123456789');
+      await page.getByLabel('Nachname').fill('');
+      await next(page)[press]({ force: true });
+      await expect(page.getByText('Dieses Feld darf nicht leer sein')).toBeVisible();
+
+      await page.getByLabel('Nachname').fill('Falk');
+      await expect(next(page)).toBeEnabled();
+      await page.getByLabel('Tag').fill('3');
+      await expect(next(page)).toBeDisabled();
+      await next(page)[press]({ force: true });
+      await expect(page.getByLabel('Tag')).toHaveValue('03');
+      await next(page)[press]();
+      await expect(page.getByText('können wir keinen Vertrag finden')).toBeVisible(); // of somebody born on that day
+    });
+  }
+});
+
 test('keeps no finger of an abandoned registration', async ({ open }) => {
   const page = await open('phone');
   await enterPerson(page);

@@ -66,4 +66,23 @@ describe('large buttons', () => {
     pressedByReturnKey.click();
     expect(events).toEqual(['submit']);
   });
+
+  it.each([{ isIncomplete: false }, { isIncomplete: true }])(
+    'leave the field before them when mouse or finger let go: %o',
+    async ({ isIncomplete }) => {
+      const { fixture, element, button } = await start();
+      fixture.componentInstance.isIncomplete.set(isIncomplete);
+      await fixture.whenStable();
+      const field = element.querySelector<HTMLInputElement>('input')!;
+      field.focus();
+      // The toolkit takes a disabled button out of the pointer's way.
+      const pressed = isIncomplete ? button('send').parentElement! : button('send').shadowRoot!.querySelector('button')!;
+      const send = (type: string) => pressed.dispatchEvent(new MouseEvent(type, { bubbles: true, composed: true, cancelable: true }));
+      const isMouseSimulated = send('pointerdown'); // browsers do it after a tap, unless somebody prevents it
+      const isFieldLeftTooEarly = send('mousedown');
+      expect([isMouseSimulated, isFieldLeftTooEarly, document.activeElement]).toEqual([true, false, field]);
+      send('mouseup');
+      expect(document.activeElement).not.toBe(field);
+    },
+  );
 });

@@ -1,17 +1,15 @@
 import { Directive, booleanAttribute, input, output } from '@angular/core';
+import { focusedElement } from '../../core/common/focus';
 
 /** What the filled and the outlined button have in common. */
 @Directive({
   host: {
     '[attr.id]': 'null', // it belongs to the toolkit's button inside alone
-    '(pointerdown)': 'isPressedByMouse = $event.pointerType === "mouse"',
-    '(mousedown)': 'keepFocus($event)',
-    '(mouseup)': 'takeFocus($event)',
+    '(mousedown)': '$event.preventDefault()',
+    '(mouseup)': 'leaveField($event)',
   },
 })
 export abstract class LargeButton {
-  protected isPressedByMouse = false;
-
   readonly label = input('');
   readonly id = input('');
   /** With "submit" the button, and the return key in a field, submit the form around it. */
@@ -20,19 +18,15 @@ export abstract class LargeButton {
   readonly onClickEvent = output<void>();
 
   /**
-   * What a field says when it is left may move the button away while the mouse presses it. So the focus comes only when the
-   * mouse lets go. A finger is quicker, and closes the phone's keyboard by leaving the field.
+   * What a field says when it is left may move the button away while it is pressed, also by a finger. So the field is left
+   * only when mouse or finger let go.
    */
-  protected keepFocus(event: MouseEvent): void {
-    if (this.isPressedByMouse) {
-      event.preventDefault();
-    }
-  }
-
-  protected takeFocus(event: MouseEvent): void {
+  protected leaveField(event: MouseEvent): void {
     const button = event.composedPath().find(element => element instanceof HTMLButtonElement);
-    if (this.isPressedByMouse) {
-      button?.focus({ preventScroll: true });
+    if (button) {
+      button.focus({ preventScroll: true });
+    } else {
+      focusedElement()?.blur(); // what is disabled takes no focus
     }
   }
 }
