@@ -124,7 +124,11 @@ export class CardSliderComponent {
         initialSlide,
         runCallbacksOnInit: false, // the user has not moved anything
         ...(this.oneByOne() ? {} : { slidesOffsetBefore: 16, slidesOffsetAfter: 16, spaceBetween: 18 }),
-        speed: prefersReducedMotion() ? 0 : 300,
+        // Also a drag that begins on a button moves the cards. A hand that trembles does not.
+        focusableElements: 'input, select, textarea',
+        threshold: 5,
+        // Never 0: the click that ends a drag is kept from the cards only while they are on their way.
+        speed: prefersReducedMotion() ? 1 : 300,
         pagination: {
           el: this.bullets().nativeElement,
           clickable: true,
