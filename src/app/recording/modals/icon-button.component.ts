@@ -30,9 +30,6 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
       border: 1px solid var(--app-input-line);
       border-radius: 50%;
     }
-    button:hover .circle {
-      background: var(--app-surface-alt);
-    }
     button:active .circle {
       background: var(--app-surface-info-strong);
     }
