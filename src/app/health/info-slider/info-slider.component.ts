@@ -26,7 +26,7 @@ import { InfoSlideComponent, SlideClick, SlideImageType } from './info-slide.com
     </app-card-slider>
   `,
   styleUrl: './info-slider.component.css',
-  host: { '[class.with-pictures]': 'imageType() === "picture"' },
+  host: { '[class.with-pictures]': 'imageType() === "picture"', '[style.--card-count]': 'infoModels().length' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InfoSliderComponent {

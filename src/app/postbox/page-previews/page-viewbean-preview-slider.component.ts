@@ -30,7 +30,7 @@ import { PageViewbeanPreviewSlideComponent } from './page-viewbean-preview-slide
       <p class="title globalFontMedium_14" [innerHTML]="title()"></p>
     }
     @if (hasThumbnails()) {
-      <app-page-card-slider [currentPagecount]="pages().length">
+      <app-page-card-slider besideTabBar [currentPagecount]="pages().length">
         @for (page of pages(); track page.id) {
           <app-page-viewbean-preview-slide [page]="page" [pageNumber]="$index + 1" (onClickEvent)="openPreview($index)" />
         }

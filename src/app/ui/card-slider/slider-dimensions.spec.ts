@@ -2,6 +2,7 @@ import { calculateSliderDimensions } from './slider-dimensions';
 
 describe('calculateSliderDimensions', () => {
   const pages = { card: 165, withTabBar: 750, narrow: Infinity };
+  const sentPages = { ...pages, withTabBar: 718 };
   const news = { card: 310, withTabBar: 718, narrow: 360 };
   const info = { card: 264, withTabBar: 750, narrow: Infinity };
 
@@ -14,6 +15,8 @@ describe('calculateSliderDimensions', () => {
     { measures: pages, width: 800, cards: 5, slidesPerView: 3.3, slidesPerGroup: 3 },
     { measures: pages, width: 1280, cards: 5, slidesPerView: 5, slidesPerGroup: 5 },
     { measures: pages, width: 1280, cards: 0, slidesPerView: 0, slidesPerGroup: 0 },
+    { measures: sentPages, width: 767, cards: 5, slidesPerView: 4.3, slidesPerGroup: 4 },
+    { measures: sentPages, width: 768, cards: 5, slidesPerView: 3.3, slidesPerGroup: 3 },
     { measures: news, width: 320, cards: 2, slidesPerView: 1, slidesPerGroup: 1 },
     { measures: news, width: 375, cards: 3, slidesPerView: 1.2, slidesPerGroup: 1 },
     { measures: news, width: 767, cards: 3, slidesPerView: 2.3, slidesPerGroup: 2 },

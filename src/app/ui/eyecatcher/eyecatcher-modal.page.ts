@@ -92,9 +92,7 @@ export class EyecatcherModalPage {
 
   protected readonly hideEyecatcher = new FormControl(false, { nonNullable: true });
   /** Lists and paragraphs bring their own space. */
-  protected readonly textLayout = computed(() =>
-    /^<ul/i.test(this.informationText()) ? 'list' : /<p>/i.test(this.informationText()) ? '' : 'plain',
-  );
+  protected readonly textLayout = computed(() => (/^<ul|<p>/i.test(this.informationText()) ? '' : 'plain'));
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(EyecatcherModalPage.COMPONENT_NAME);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
 import { CardSliderComponent } from '../card-slider/card-slider.component';
 
 /** The cards of a document's pages side by side. */
@@ -6,7 +6,7 @@ import { CardSliderComponent } from '../card-slider/card-slider.component';
   selector: 'app-page-card-slider',
   imports: [CardSliderComponent],
   template: `
-    <app-card-slider [cardCount]="currentPagecount()" [initialSlide]="initialSlide()" [measures]="measures">
+    <app-card-slider [cardCount]="currentPagecount()" [initialSlide]="initialSlide()" [measures]="measures()">
       <ng-content />
     </app-card-slider>
   `,
@@ -27,5 +27,8 @@ export class PageCardSliderComponent {
   readonly currentPagecount = input.required<number>();
   readonly initialSlide = input(0);
 
-  protected readonly measures = { card: 165, withTabBar: 750, narrow: Infinity };
+  /** While documents are recorded, there is no tab bar. */
+  readonly besideTabBar = input(false, { transform: booleanAttribute });
+
+  protected readonly measures = computed(() => ({ card: 165, withTabBar: this.besideTabBar() ? 718 : 750, narrow: Infinity }));
 }
