@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -48,6 +49,7 @@ const LONGEST_OVERLAY = 1000;
     ButtonRowContainerComponent,
     IonContent,
     NewTextComponent,
+    NgTemplateOutlet,
     SecondaryButtonComponent,
     SelectionItemComponent,
     TenantPictureComponent,
