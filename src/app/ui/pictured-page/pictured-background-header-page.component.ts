@@ -12,17 +12,23 @@ import { TourStepDirective } from '../tour/tour-step.directive';
 /** From here on, in px, the header is solid. */
 const SCROLLED = 5;
 
-/** The photographs, and how far down in each the first head or sail is: a wide window shows only a strip from there on. */
+/** How far down in a photograph the first head or sail begins, and the last foot ends. */
+interface Figure {
+  head: number;
+  feet: number;
+}
+
+/** A wide window shows only a strip of them, from the head on, and the words below the feet. */
 const PHOTOGRAPHS = {
-  GirlWithRedJacket: 135,
-  KidWithRedJacket: 170,
-  DadAndSon: 135,
-  GirlOnMountain: 88,
-  YoungManInRedJacketWalkingWithMobile: 122,
-  WomanWithRedScarfMakingVideoCallOutdoor: 165,
-  GuyWithKid: 113,
-  ShotPut: 130,
-  Boot: 125,
+  GirlWithRedJacket: { head: 135, feet: 273 },
+  KidWithRedJacket: { head: 170, feet: 272 },
+  DadAndSon: { head: 135, feet: 272 },
+  GirlOnMountain: { head: 88, feet: 221 },
+  YoungManInRedJacketWalkingWithMobile: { head: 122, feet: 258 },
+  WomanWithRedScarfMakingVideoCallOutdoor: { head: 165, feet: 267 },
+  GuyWithKid: { head: 113, feet: 271 },
+  ShotPut: { head: 130, feet: 262 },
+  Boot: { head: 125, feet: 0 },
 };
 
 export type PictureName = keyof typeof PHOTOGRAPHS | 'KidWithRedJacketLight';
@@ -62,7 +68,7 @@ export class PicturedBackgroundHeaderPageComponent {
   protected readonly scrollsHeader = computed(() => this.isOstrela && this.logo());
   /** "Light" is the same photograph without its darkening layer. */
   protected readonly photograph = computed(() => this.pictureName().replace(/Light$/, ''));
-  protected readonly head = computed(() => PHOTOGRAPHS[this.photograph() as keyof typeof PHOTOGRAPHS]);
+  protected readonly figure = computed<Figure | undefined>(() => PHOTOGRAPHS[this.photograph() as keyof typeof PHOTOGRAPHS]);
   protected readonly isDarkened = computed(() => this.photograph() === this.pictureName());
   protected readonly partner = computed(() => this.logoOnPicture().replace(/Icon$/, ''));
   /** The logo says whose page it is where no title does, neither here nor in the header. */
