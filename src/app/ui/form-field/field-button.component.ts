@@ -18,10 +18,13 @@ import { IconComponent } from '../icon/icon.component';
       margin: 0;
       padding: 0;
       border: 0;
-      outline: 0;
       background: none;
       color: inherit;
       cursor: pointer;
+    }
+    /* The frame stands around the icon */
+    :host(:focus-visible) {
+      outline: 0;
     }
     :host(:focus-visible) app-icon {
       border-radius: var(--app-radius-small);
