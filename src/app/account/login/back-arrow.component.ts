@@ -26,6 +26,11 @@ import { IconComponent } from '../../ui/icon/icon.component';
       color: var(--app-text-title);
       cursor: pointer;
     }
+    @media (height < 500px) and (width >= 600px) {
+      button {
+        top: calc(4px + var(--app-space-status-bar));
+      }
+    }
     button:focus-visible {
       outline: 3px solid var(--app-focus);
       outline-offset: -3px;

@@ -22,6 +22,11 @@ import { TenantPictureComponent } from '../picture/tenant-picture.component';
       place-content: center;
       height: 103px;
     }
+    @media (height < 500px) and (width >= 600px) {
+      .logo-bar {
+        height: calc(var(--app-height-header) - 1px); /* and the border */
+      }
+    }
     app-tenant-picture {
       width: 160px;
       height: 28px;
