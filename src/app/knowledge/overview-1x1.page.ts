@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -49,7 +48,6 @@ const LONGEST_OVERLAY = 1000;
     ButtonRowContainerComponent,
     IonContent,
     NewTextComponent,
-    NgTemplateOutlet,
     SecondaryButtonComponent,
     SelectionItemComponent,
     TenantPictureComponent,
