@@ -70,6 +70,7 @@ export class ChangePasswordPage extends CredentialsChangePage {
     const password = newPassword.trim();
     return this.submit({
       action: 'changePassword',
+      title: TEXTS.setup.changePassword,
       objection: password === currentPassword.trim() && 'newPasswordNeeded',
       send: () => this.account.changePassword(),
       keep: () => this.keepPassword(password),

@@ -73,6 +73,7 @@ export class ChangeUsernamePage extends CredentialsChangePage {
     const eMail = this.form.controls.newEMail.value.trim();
     return this.submit({
       action: 'changeUsername',
+      title: TEXTS.setup.changeEMail,
       objection: DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(this.eMail()) && 'newEmailNeeded',
       send: () => this.account.changeUsername(),
       keep: async () => this.store.dispatch(new SetEMailAndUserClearName(eMail, this.store.selectSnapshot(UserState.nameOfUser))),

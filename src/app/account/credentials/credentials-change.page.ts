@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorKey } from '../../core/errors/error-keys';
+import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { RequestAppRatingDialog } from '../../core/session-state/session.actions';
 import { ResetChangeUsernamePasswordData } from '../../menu/settings/setup.actions';
@@ -11,6 +12,8 @@ import { AccountChangePage } from './account-change.page';
 interface CredentialsChange {
   /** Its name in the analytics. */
   action: string;
+  /** That of the page. */
+  title: string;
   /** Says that there is nothing to change. */
   objection: ErrorKey | false;
   /** To the gateway. */
@@ -28,6 +31,7 @@ export function fieldOfOtherPage(): FormControl<string> {
 /** What the change of the password and that of the e-mail address have in common. */
 @Directive()
 export abstract class CredentialsChangePage extends AccountChangePage {
+  private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly featureToggles = inject(FeatureToggleService);
 
   protected override readonly formPath = 'setup.changeUsernamePasswordDataForm';
@@ -56,13 +60,13 @@ export abstract class CredentialsChangePage extends AccountChangePage {
     });
   }
 
-  private async carryOut({ send, keep, success }: CredentialsChange): Promise<void> {
+  private async carryOut({ title, send, keep, success }: CredentialsChange): Promise<void> {
     const { step, visit } = this.startAttempt();
     try {
       await send();
     } catch (refusal) {
       if (visit.isCurrent()) {
-        await this.tellRefusal(refusal, step);
+        await this.tellRefusal(refusal, title, step);
       }
       return;
     }
@@ -84,16 +88,18 @@ export abstract class CredentialsChangePage extends AccountChangePage {
     }
   }
 
-  private async tellRefusal(refusal: unknown, step: AbortSignal): Promise<void> {
+  private async tellRefusal(refusal: unknown, title: string, step: AbortSignal): Promise<void> {
     const isLocked = hasGatewayCode(refusal, gatewayCode.accountLockedDuringChange);
     if (!step.aborted) {
       await this.showFailure(refusal);
     }
-    if (step.aborted || isLocked) {
-      this.loadingStep.showError(refusal, '', 'onEveryPage');
-    }
     if (isLocked) {
+      this.loadingStep.showError(refusal, '', 'onEveryPage');
       await this.routingHandler.executeLogoutUserSteps();
+    } else if (step.aborted) {
+      // On another page nobody would know which password is wrong.
+      const message = `${title}: ${this.errorMessages.getErrorMessageFor(refusal)}`;
+      this.store.dispatch(new ShowMessageAsToast(message, 'Error', 'onEveryPage'));
     }
   }
 }

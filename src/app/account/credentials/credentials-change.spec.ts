@@ -172,7 +172,7 @@ describe('The change of the credentials', () => {
   const SUCCESS = 'Ihr Passwort wurde erfolgreich geändert';
   it.each([
     { answer: undefined, isSignedOut: false, toast: SUCCESS, password: 'Winter2027' },
-    { answer: refusal('602'), isSignedOut: false, toast: 'Das Passwort ist falsch', password: 'Sommer2026' },
+    { answer: refusal('602'), isSignedOut: false, toast: 'Passwort ändern: Das Passwort ist falsch', password: 'Sommer2026' },
     { answer: undefined, isSignedOut: true, toast: undefined, password: 'Sommer2026' },
     { answer: refusal('605'), isSignedOut: true, toast: undefined, password: 'Sommer2026' },
   ])(
