@@ -69,10 +69,10 @@ describe('The consent to contract documents by e-mail', () => {
       tracked,
       setEvkAgreement,
       act,
-      /** Nothing for a message on the page. */
+      /** How long it stays. Nothing for a message on the page. */
       notice: () => {
         const message = store.selectSnapshot(MessageState.messageData);
-        return message?.showAsToast ? message.messageText : undefined;
+        return message?.showAsToast ? message.duration : undefined;
       },
       box: () => element.querySelector<HTMLInputElement>('[type=checkbox]')!,
       submit: () => element.querySelector('form')!.dispatchEvent(new Event('submit')),
@@ -105,7 +105,7 @@ describe('The consent to contract documents by e-mail', () => {
   });
 
   it.each([
-    { answer: 'failure', toast: expect.stringMatching(/./) },
+    { answer: 'failure', toast: 'onEveryPage' },
     { answer: 'success', toast: undefined },
   ])('leads nobody on who has left the page meanwhile, and tells only of a failure: $answer', async ({ answer, toast }) => {
     const { element, steps, setEvkAgreement, act, box, submit, notice } = await open();
