@@ -6,6 +6,7 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadServiceRequests } from '../../core/session-state/session.actions';
 import { UserState } from '../../core/user-state/user.state';
@@ -30,6 +31,7 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
+  private readonly toaster = inject(ToasterService);
   private readonly sender = new ChangeSender();
   protected readonly contracts = inject(HealthContractHandlerService);
   protected readonly partnerHandler = inject(PartnerHandlerService);
@@ -75,6 +77,7 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
 
   /** Whoever has left the page is told the outcome all the same. After a logout nobody is. */
   protected async send({ changes, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
+    this.toaster.closeActiveToast(); // the outcome of a former change, which would hide that of this one
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
     try {
