@@ -20,7 +20,6 @@ import { AfterActivationHandlerService } from '../../account/activation/after-ac
 import { AccountPage } from '../../shell/form-pages/account-page';
 import { AppState } from '../../core/app-state/app.state';
 import { focusText, focusedElement } from '../../core/common/focus';
-import { durationOfFailure } from '../../core/messages/message.model';
 import { ToastList } from '../../core/messages/toast-list';
 import { escapeMarkup } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
@@ -156,7 +155,7 @@ export class ConsentEvkPage extends AccountPage {
       }
       return () => !step.aborted && this.navigateToNextPage();
     } catch (error) {
-      return () => (step.aborted ? this.loadingStep.showError(error, '', durationOfFailure(step)) : this.showFailure(error));
+      return () => (step.aborted ? this.loadingStep.showError(error, '', 'onEveryPage') : this.showFailure(error));
     }
   }
 
