@@ -77,17 +77,20 @@ export class DocumentsHandlerService {
     return true;
   }
 
-  /** Never fails. To be called in the click itself, or a browser lets no window open. */
-  async openDocument(documentId: string, fileName: string): Promise<void> {
-    if (await this.showLetter(documentId, fileName)) {
+  /**
+   * Never fails. To be called in the click itself, or a browser lets no window open. Nothing is shown, and the overlay goes,
+   * when the user leaves the page that hands over its `signal`.
+   */
+  async openDocument(documentId: string, fileName: string, signal?: AbortSignal): Promise<void> {
+    if (await this.showLetter(documentId, fileName, signal)) {
       this.refreshDocMetaDataIfNecessary(documentId);
     }
   }
 
-  private async showLetter(documentId: string, fileName: string): Promise<boolean> {
+  private async showLetter(documentId: string, fileName: string, signal?: AbortSignal): Promise<boolean> {
     const read = () => this.readLetter(documentId);
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
-      const window = new PdfWindow(fileName);
+      const window = new PdfWindow(fileName, signal);
       const isShown = await this.step.loadAndShow(' (7)', read, pdf => this.showInWindow(pdf, window), {
         signal: window.isAwaited,
         longestTime: LONGEST_DOWNLOAD,
@@ -99,10 +102,11 @@ export class DocumentsHandlerService {
     }
     if (this.store.selectSnapshot(SessionState.isDesktop)) {
       return this.step.loadAndShow(' (7)', read, pdf => this.urlOpener.openInExternalBrowser(this.createObjectUrl(pdf)), {
+        signal,
         longestTime: LONGEST_DOWNLOAD,
       });
     }
-    return this.viewer.loadAndShow(' (7)', read, fileName);
+    return this.viewer.loadAndShow(' (7)', read, fileName, signal);
   }
 
   private showInWindow(pdf: Blob, window: PdfWindow): void {

@@ -47,6 +47,7 @@ describe('Letters', () => {
       close: vi.fn(),
     };
     const presentLoading = vi.fn(async () => {});
+    const dismissLoading = vi.fn(async () => {});
     const openWindow = vi.spyOn(window, 'open').mockReturnValue(pdfWindow as unknown as Window);
     const openInExternalBrowser = vi.fn();
     const openFile = vi.fn(async () => {});
@@ -54,7 +55,7 @@ describe('Letters', () => {
     const { store, backend } = startTestAppWithBackend([
       { provide: FileOpener, useValue: { open: openFile } },
       { provide: FileSystem, useValue: { writeFile } },
-      { provide: LoadingService, useValue: { presentLoading, dismissLoading: async () => {} } },
+      { provide: LoadingService, useValue: { presentLoading, dismissLoading } },
       { provide: UrlOpenerService, useValue: { openInExternalBrowser } },
     ]);
     store.dispatch([
@@ -66,6 +67,7 @@ describe('Letters', () => {
       store,
       pdfWindow,
       presentLoading,
+      dismissLoading,
       openWindow,
       openInExternalBrowser,
       openFile,
@@ -140,6 +142,28 @@ describe('Letters', () => {
     call('read').flush(pdf());
     await opened;
     expect([held.size, message()]).toEqual([0, undefined]);
+  });
+
+  it.each<Place>(['browser', 'desktop', 'phone'])('shows no letter to somebody who has left its page (%s)', async place => {
+    const { service, pdfWindow, dismissLoading, openFile, openInExternalBrowser, call, message } = start(place);
+    const left = new AbortController();
+    const opened = service.openDocument('read', 'Brief.pdf', left.signal);
+    left.abort();
+    expect(dismissLoading).toHaveBeenCalled();
+    expect(pdfWindow.close).toHaveBeenCalledTimes(place === 'browser' ? 1 : 0);
+    call('read').flush(pdf());
+    await opened;
+    expect([held.size, openFile.mock.calls, openInExternalBrowser.mock.calls, message()]).toEqual([0, [], [], undefined]);
+  });
+
+  it('keeps the window with a letter when its reader leaves the page', async () => {
+    const { service, pdfWindow, call } = start();
+    const left = new AbortController();
+    const opened = service.openDocument('read', 'Brief.pdf', left.signal);
+    call('read').flush(pdf());
+    await opened;
+    left.abort();
+    expect([held.size, pdfWindow.close.mock.calls]).toEqual([1, []]);
   });
 
   it('says so where the browser allows no window', async () => {

@@ -4,15 +4,21 @@ import { TEXTS } from '../../core/texts/text-table';
 export class PdfWindow {
   /** Nothing where the browser opens none at all. */
   private readonly window = window.open('', '_blank');
-  /** When the user closes the app, the PDF will not come any more. */
-  private readonly giveUp = () => this.close();
-
   private readonly waiting = new AbortController();
-  /** Aborts when the user closes the window before the PDF is there. */
+  /** Aborts when the user closes the window, or leaves the page that has opened it, before the PDF is there. */
   readonly isAwaited = this.waiting.signal;
   private readonly watch = setInterval(() => this.window?.closed && this.waiting.abort(), 500);
+  /** When the user closes the app, the PDF will not come any more. */
+  private readonly giveUp = () => {
+    this.close();
+    this.waiting.abort();
+  };
 
-  constructor(title: string) {
+  constructor(
+    title: string,
+    private readonly pageLeft?: AbortSignal,
+  ) {
+    pageLeft?.addEventListener('abort', this.giveUp);
     if (this.window) {
       this.window.document.title = title;
       this.window.document.body.textContent = TEXTS.loadingCmsContent;
@@ -37,5 +43,6 @@ export class PdfWindow {
   private stopWaiting(): void {
     clearInterval(this.watch);
     window.removeEventListener('pagehide', this.giveUp);
+    this.pageLeft?.removeEventListener('abort', this.giveUp);
   }
 }

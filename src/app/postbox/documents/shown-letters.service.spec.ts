@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { letter } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
@@ -18,6 +19,7 @@ describe('ShownLettersService', () => {
     };
     const { store } = startTestApp([
       provideShownLetters('Page'),
+      { provide: ElementRef, useValue: new ElementRef(document.createElement('app-page')) },
       { provide: DocumentsHandlerService, useValue: { markDocumentAsReceived } },
     ]);
     store.dispatch(new StopLoadDocuments());

@@ -2,6 +2,7 @@ import { Provider, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { followSteps } from '../../core/navigation/page-steps';
 import { LoadDocuments } from '../../core/session-state/session.actions';
 import { OpenDocumentEvent } from '../parts/open-document.model';
 import { DocumentViewBean } from '../views/view-beans.model';
@@ -20,6 +21,7 @@ export class ShownLettersService {
   private readonly webtrekk = inject(WebtrekkService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly documentsHandler = inject(DocumentsHandlerService);
+  private readonly startStep = followSteps();
   /** A letter that could not be marked is still unread in the next list. */
   private readonly marked = new Set<string>();
 
@@ -28,7 +30,7 @@ export class ShownLettersService {
   /** In the tap itself, so that a browser lets a window open. */
   openDocument({ docId, fileName }: OpenDocumentEvent): Promise<void> {
     this.trackAction('openDocument');
-    return this.documentsHandler.openDocument(docId, fileName);
+    return this.documentsHandler.openDocument(docId, fileName, this.startStep());
   }
 
   /** The browser has begun to save one. */

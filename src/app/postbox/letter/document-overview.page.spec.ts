@@ -76,7 +76,7 @@ describe('DocumentOverviewPage', () => {
   it('opens and saves the letter', async () => {
     const { documentsHandler, press } = await start();
     expect(await press('Brief_1.pdf ansehen')).toEqual(['SubmissionOverview.DocumentOverviewPage.openDocument']);
-    expect(documentsHandler.openDocument).toHaveBeenCalledWith('D1', 'Brief_1.pdf');
+    expect(documentsHandler.openDocument).toHaveBeenCalledWith('D1', 'Brief_1.pdf', expect.any(AbortSignal));
     expect(await press('save')).toEqual(['SubmissionOverview.DocumentOverviewPage.saveDocument']);
     await press('save');
     const link = documentsHandler.createAnchorAndClick.mock.results[0]!.value;

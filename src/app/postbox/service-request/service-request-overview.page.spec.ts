@@ -290,7 +290,7 @@ describe('ServiceRequestOverviewPage', () => {
   it('opens its letters', async () => {
     const { page, openDocument, trackAction } = await start(serviceRequest(), { letters: [answer()] });
     page.querySelector<HTMLElement>('app-pdf-tile button')!.click();
-    expect(openDocument).toHaveBeenCalledWith('D1', '12345678_Bescheinigung_2024_03_05_10_15.pdf');
+    expect(openDocument).toHaveBeenCalledWith('D1', '12345678_Bescheinigung_2024_03_05_10_15.pdf', expect.any(AbortSignal));
     expect(trackAction.mock.calls).toEqual([['SubmissionOverview.ServiceRequestOverviewPage.openDocument']]);
   });
 });
