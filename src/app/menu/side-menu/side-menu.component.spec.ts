@@ -38,8 +38,11 @@ it('takes the focus into the menu and gives it back to the button that opened it
   const menu = TestBed.inject(SideMenuService);
   const page = app.querySelector<HTMLElement>('#main-content')!;
 
+  let isInertBefore = false;
+  app.querySelector('ion-menu')!.addEventListener('ionDidOpen', () => (isInertBefore = page.inert), { capture: true });
   app.querySelector('i')!.click();
   await menu.open();
+  expect(isInertBefore).toBe(true);
   expect(trackPage).toHaveBeenCalledExactlyOnceWith('MenuPage');
   expect([document.activeElement?.role, page.inert]).toEqual(['dialog', true]);
   expect(store.selectSnapshot(SessionState.isMenuOpen)).toBe(true);

@@ -52,12 +52,13 @@ export class SideMenuComponent {
 
   protected prepare(): void {
     this.opener = this.lastPressed;
+    // Pages that are opened while the menu still slides in shut off only what can be used then, and give that free again.
+    this.setPageInert(true);
     this.page().ionViewWillEnter();
   }
 
   protected enter(): void {
     this.store.dispatch(new SetMenuIsOpen(true));
-    this.setPageInert(true);
     const page = this.pageElement().nativeElement;
     page.focus();
     page.closest('ion-menu')!.removeAttribute('tabindex'); // no stop of its own
