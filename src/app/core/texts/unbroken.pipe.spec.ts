@@ -7,6 +7,7 @@ describe('keepTogether', () => {
     ['an unseren Support - 030-23125-101.', 'an unseren Support - 030-*23125-*101.'],
     ['+49 30 23125-300<br/>24 Stunden täglich', '+49_30_23125-*300<br/>24_Stunden täglich'],
     ['<a href="tel:030-23125-101">Anruf</a>', '<a href="tel:030-23125-101">Anruf</a>'],
+    ['"Hilfe zur App" -> "Allgemein"', '"Hilfe zur App" -*> "Allgemein"'],
     ['am 02.03.2026 für 412307856', 'am 02.03.2026 für 412307856'],
   ])('keeps together in "%s" what belongs together, once', (text, expected) => {
     const kept = expected.replaceAll('_', '\u00a0').replaceAll('*', '\u2060');
