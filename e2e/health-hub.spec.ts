@@ -29,7 +29,7 @@ test('shows on one phone what each person is insured for, and leads back from th
   await expectAccessible(page);
   await press(page, 'zurück');
   await press(page, 'Gesundheits- Programme');
-  await expect(page.getByRole('link', { name: /^030/ })).toHaveAttribute('href', 'tel:03023125500');
+  await expect(page.getByRole('link', { name: /^030/ })).toHaveAttribute('href', 'tel:030-23125-500');
   await expectAccessible(page);
   await pressBack(page);
   await expect(title(page, 'Immer an Ihrer Seite')).toBeVisible();

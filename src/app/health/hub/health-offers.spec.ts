@@ -57,7 +57,7 @@ it('leads from each health programme to its own page', async () => {
 it('explains steps with a call, a web page or nothing to tap', async () => {
   const [call, portal] = TEXTS.healthPrograms.howtoList;
   const { steps, page } = await open(HowtoCardComponent, { textList: [call, portal, { ...portal, linkType: 'fax' }] });
-  expect(page.querySelector('a')?.getAttribute('href')).toBe('tel:03023125500');
+  expect(page.querySelector('a')?.getAttribute('href')).toBe('tel:030-23125-500');
   page.querySelectorAll('button').forEach(link => link.click());
   expect(steps).toEqual(['HowtoCardComponent.Exit1', portal!.linkUrl]);
   expect(page.querySelectorAll('li')).toHaveLength(3);

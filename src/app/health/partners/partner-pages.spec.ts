@@ -59,7 +59,7 @@ it.each([
     'YoungManInRedJacketWalkingWithMobile',
     'Gesundheits\u00ADtelefon',
     'HealthPhone',
-    'tel:03023125400',
+    'tel:030-23125-400',
     [slides, card],
   ],
 ])('%s: shows its partner and leads there, also from the web mailbox', async (path, name, photo, title, counted, address, blocks) => {
