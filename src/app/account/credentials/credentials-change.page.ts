@@ -3,7 +3,6 @@ import { FormControl } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorKey } from '../../core/errors/error-keys';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { RequestAppRatingDialog } from '../../core/session-state/session.actions';
 import { ResetChangeUsernamePasswordData } from '../../menu/settings/setup.actions';
@@ -31,7 +30,6 @@ export function fieldOfOtherPage(): FormControl<string> {
 /** What the change of the password and that of the e-mail address have in common. */
 @Directive()
 export abstract class CredentialsChangePage extends AccountChangePage {
-  private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly featureToggles = inject(FeatureToggleService);
 
   protected override readonly formPath = 'setup.changeUsernamePasswordDataForm';
@@ -97,9 +95,7 @@ export abstract class CredentialsChangePage extends AccountChangePage {
       this.loadingStep.showError(refusal, '', 'onEveryPage');
       await this.routingHandler.executeLogoutUserSteps();
     } else if (step.aborted) {
-      // On another page nobody would know which password is wrong.
-      const message = `${title}: ${this.errorMessages.getErrorMessageFor(refusal)}`;
-      this.store.dispatch(new ShowMessageAsToast(message, 'Error', 'onEveryPage'));
+      this.loadingStep.showErrorOf(title, refusal);
     }
   }
 }

@@ -3,7 +3,6 @@ import { HealthContractHandlerService } from '../../backend/contracts/health-con
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
-import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
@@ -29,7 +28,6 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   protected readonly logger = inject(Logger);
   private readonly cards = inject(CardModalService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
   private readonly toaster = inject(ToasterService);
   private readonly sender = new ChangeSender();
@@ -99,8 +97,8 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
 
   private showFailure(error: unknown, signal: AbortSignal): void {
     if (signal.aborted) {
-      const message = `${this.title}: ${this.errorMessages.getErrorMessageFor(error)}`;
-      this.store.dispatch([new ShowMessageAsToast(message, 'Error', 'onEveryPage'), new LoadServiceRequests()]);
+      this.loadingStep.showErrorOf(this.title, error);
+      this.store.dispatch(new LoadServiceRequests());
     } else {
       this.store.dispatch(new ShowMessageAsPageValidation(error, true));
     }

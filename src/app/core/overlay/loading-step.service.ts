@@ -6,7 +6,8 @@ import { ShowMessageAsToast } from '../messages/message.actions';
 import { ToastDuration, durationOfFailure } from '../messages/message.model';
 import { LoadingService } from './loading.service';
 
-const LONGEST_TIME = 50_000;
+/** The overlay stays no longer, unless the caller says so. */
+export const LONGEST_TIME = 50_000;
 
 export interface StepOptions {
   signal?: AbortSignal;
@@ -69,6 +70,11 @@ export class LoadingStepService {
         await this.loading.dismissLoading(wait);
       }
     };
+  }
+
+  /** For whoever has left the page of that title: on another one nobody would know what has failed. */
+  showErrorOf(title: string, error: unknown): void {
+    this.store.dispatch(new ShowMessageAsToast(`${title}: ${this.errorMessages.getErrorMessageFor(error)}`, 'Error', 'onEveryPage'));
   }
 
   showError(error: unknown, suffix: string, duration?: ToastDuration): void {

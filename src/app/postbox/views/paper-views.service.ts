@@ -8,7 +8,7 @@ import { Receipt, Submission } from '../../backend/submission/submission.model';
 import { answerDuring } from '../../core/data-owner/answer-during';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { LoadingStepService, StepOptions } from '../../core/overlay/loading-step.service';
+import { LONGEST_TIME, LoadingStepService, StepOptions } from '../../core/overlay/loading-step.service';
 import { UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
 import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentSubmissionsState } from '../lists/sent-submissions.state';
@@ -30,9 +30,6 @@ import {
 
 /** The backend has found nothing to ask. */
 const WITHOUT_QUESTIONS: readonly string[] = ['IM_SUCCESSFUL', 'INBOUND_SUCCESSFUL'];
-
-/** As long as the overlay stays. */
-const LONGEST_STEP = 50_000;
 
 /** Puts together what the detail pages show of a submission or service request, and makes it their current one. */
 @Injectable({ providedIn: 'root' })
@@ -238,6 +235,6 @@ export class PaperViewsService {
   }
 
   private answerTo<T>(call: Observable<T>): Promise<T> {
-    return answerDuring(this.dataOwner.startVisit(), answerInTime(call, LONGEST_STEP));
+    return answerDuring(this.dataOwner.startVisit(), answerInTime(call, LONGEST_TIME));
   }
 }
