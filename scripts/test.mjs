@@ -19,6 +19,7 @@ const checks = [
   bin('Layout of the code', 'prettier/bin/prettier.cjs', '--check', '.'),
   bin('Imports', 'dependency-cruiser/bin/dependency-cruise.mjs', 'src', '--progress', 'none'),
   bin('Unused files and packages', 'knip/bin/knip.js', '--include', 'files,dependencies,unlisted'),
+  run('Names in the documents', 'scripts/check-documents.mjs'),
   bin('Types of tests and tools', 'typescript/bin/tsc', '--noEmit', '-p', 'tsconfig.tools.json'),
 ];
 const builds = [
