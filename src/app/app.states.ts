@@ -73,7 +73,7 @@ export const documentStates = [UnsentSubmissionsState, ToBeSentSubmissionsState]
 /** Whose papers wait on this device. */
 export const ownersOfPapers = [UnsentSubmissionsState.waitingOwners, ToBeSentSubmissionsState.waitingOwners];
 
-/** The states that exist from the start. Pages of features bring theirs with them. */
+/** All states of the app. */
 export const states = [
   AppState,
   SessionState,

@@ -305,7 +305,7 @@ export class HealthContractHandlerService {
     this.store.dispatch([new User.SetSelectedHealthContractNumber(contractNumber), new User.SetSelectedInsuredPartyIndex(index)]);
   }
 
-  /** Names and addresses are read and changed through it: of a company scheme the insurer holds none. */
+  /** An address is read and changed through it: for a company scheme the insurer holds none. */
   findOrdinaryContract({ contracts }: ReducedPerson): ReducedPerson['contracts'][number] | undefined {
     const known = this.store.selectSnapshot(UserState.allHealthContractsData) ?? [];
     return contracts.find(({ contractNumber }) =>

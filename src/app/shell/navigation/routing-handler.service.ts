@@ -259,7 +259,7 @@ export class RoutingHandlerService extends PageNavigator {
     });
   }
 
-  /** In a browser nothing of one visit is left for the next. */
+  /** A browser starts as if the page had been loaded anew. */
   private async startAfresh(): Promise<void> {
     this.startUp.resetState();
     await this.startUp.initializeApp();
