@@ -9,8 +9,8 @@ import { answerDuring } from '../core/data-owner/answer-during';
 import { DataOwnerService, Visit } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { ShowMessageAsToast } from '../core/messages/message.actions';
-import { durationOfFailure } from '../core/messages/message.model';
 import { ToasterService } from '../core/messages/toaster.service';
+import { LoadingStepService } from '../core/overlay/loading-step.service';
 import { LoadServiceRequests, RequestAppRatingDialog, StopLoadServiceRequests } from '../core/session-state/session.actions';
 import { SessionState } from '../core/session-state/session.state';
 import { TEXTS } from '../core/texts/text-table';
@@ -50,6 +50,7 @@ export class ServiceRequestHandlerService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly toaster = inject(ToasterService);
+  private readonly loadingStep = inject(LoadingStepService);
   private readonly timeline = inject(TimelineOpenerService);
   private readonly list = new SentListReader<ServiceRequest>({
     name: 'serviceRequests',
@@ -131,7 +132,7 @@ export class ServiceRequestHandlerService {
       }
       this.finish(formName, signal);
     } else if (result === false) {
-      this.showFailure(signal);
+      this.loadingStep.showFailure(TEXTS.serviceRequestOverview.documentsRequestedError, signal);
     } else {
       this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
@@ -161,14 +162,5 @@ export class ServiceRequestHandlerService {
   private tellThatItIsAlreadyRequested(accept: () => void): void {
     const { serviceRequestAlreadyRequestedTitle: title, serviceRequestAlreadyRequestedText: text } = TEXTS.serviceRequestOverview;
     this.toaster.presentToastWithAcceptButton(title, text, ServiceRequestHandlerService.COMPONENT_NAME, accept, true);
-  }
-
-  private showFailure(signal?: AbortSignal): void {
-    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
-    this.store.dispatch(
-      isOffline
-        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert', durationOfFailure(signal))
-        : new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequestedError, 'Error', durationOfFailure(signal)),
-    );
   }
 }

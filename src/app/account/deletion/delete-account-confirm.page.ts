@@ -6,7 +6,6 @@ import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { durationOfFailure } from '../../core/messages/message.model';
-import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -73,7 +72,7 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
         const previousPostboxActivationState = hadPostbox && (await this.closePostbox({ step, visit }));
         this.tellSuccess(previousPostboxActivationState, { step, visit });
       } else if (visit.isCurrent()) {
-        this.showThatNothingHasChanged(step);
+        this.loadingStep.showFailure(TEXTS.deleteAccountConfirm.failed, step);
       }
     });
   }
@@ -107,14 +106,5 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     } else {
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }
-  }
-
-  private showThatNothingHasChanged(step: AbortSignal): void {
-    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
-    this.store.dispatch(
-      isOffline
-        ? new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert', durationOfFailure(step))
-        : new ShowMessageAsToast(TEXTS.deleteAccountConfirm.failed, 'Error', durationOfFailure(step)),
-    );
   }
 }

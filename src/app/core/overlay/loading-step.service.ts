@@ -4,6 +4,8 @@ import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../messages/message.actions';
 import { ToastDuration, durationOfFailure } from '../messages/message.model';
+import { SessionState } from '../session-state/session.state';
+import { TEXTS } from '../texts/text-table';
 import { LoadingService } from './loading.service';
 
 /** The overlay stays no longer, unless the caller says so. */
@@ -75,6 +77,13 @@ export class LoadingStepService {
   /** For whoever has left the page of that title: on another one nobody would know what has failed. */
   showErrorOf(title: string, error: unknown): void {
     this.store.dispatch(new ShowMessageAsToast(`${title}: ${this.errorMessages.getErrorMessageFor(error)}`, 'Error', 'onEveryPage'));
+  }
+
+  /** For a step that gives no reason: without a network, that is one. */
+  showFailure(text: string, step?: AbortSignal): void {
+    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
+    const message = isOffline ? TEXTS.contract.noNetworkError : text;
+    this.store.dispatch(new ShowMessageAsToast(message, isOffline ? 'Alert' : 'Error', durationOfFailure(step)));
   }
 
   showError(error: unknown, suffix: string, duration?: ToastDuration): void {

@@ -86,7 +86,12 @@ export class EgaHandlerService {
    * user is told why, and what to do.
    */
   async canOpenRecordHere(): Promise<boolean> {
-    return this.tellObstacle();
+    this.toaster.withdrawToast(TEXTS.ega.notStarted); // of the former attempt
+    const obstacle = await this.obstacles.findObstacle();
+    if (obstacle) {
+      this.store.dispatch(new ShowMessageAsToast(obstacle, 'Alert'));
+    }
+    return !obstacle;
   }
 
   /**
@@ -159,7 +164,7 @@ export class EgaHandlerService {
     const visit = { isCurrent: () => login.isCurrent() && !signal?.aborted };
     // The page may have shown it already, for a time that a slow line exceeds.
     await this.loading.dismissLoading();
-    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.tellObstacle());
+    const isPossible = this.store.selectSnapshot(UserState.authLevel2) && (await this.canOpenRecordHere());
     if (!isPossible || !visit.isCurrent()) {
       return;
     }
@@ -185,16 +190,6 @@ export class EgaHandlerService {
     const oAuthIdToken = await answerDuring(visit, this.createOAuthIdToken());
     const code = await answerDuring(visit, this.getAuthorizationCode(oAuthIdToken, visit, left));
     return { code, oAuthIdToken };
-  }
-
-  /** True when there is none. */
-  private async tellObstacle(): Promise<boolean> {
-    this.toaster.withdrawToast(TEXTS.ega.notStarted); // of the former attempt
-    const obstacle = await this.obstacles.findObstacle();
-    if (obstacle) {
-      this.store.dispatch(new ShowMessageAsToast(obstacle, 'Alert'));
-    }
-    return !obstacle;
   }
 
   private recordFailure(error: unknown): void {
