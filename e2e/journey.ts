@@ -1,5 +1,6 @@
-import AxeBuilder from '@axe-core/playwright';
+import { readFileSync } from 'node:fs';
 import { Page, test as base, expect } from '@playwright/test';
+import type { AxeResults } from 'axe-core';
 import { startInsurer } from '../insurer/server.mjs';
 
 export type Insurer = Awaited<ReturnType<typeof startInsurer>>;
@@ -29,9 +30,15 @@ async function waitForMovements(): Promise<void> {
   await Promise.allSettled(movements.map(({ finished }) => finished));
 }
 
+const ACCESSIBILITY_CHECK = readFileSync('node_modules/axe-core/axe.min.js', 'utf8');
+
 async function findSeriousFaults(page: Page): Promise<string[]> {
   await page.evaluate(waitForMovements);
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode(true).analyze();
+  // To read the program takes the browser longer than to run it.
+  if (!(await page.evaluate(`'axe' in window`))) {
+    await page.evaluate(ACCESSIBILITY_CHECK);
+  }
+  const { violations } = await page.evaluate<AxeResults>(`axe.run({ resultTypes: ['violations'] })`);
   const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
   return serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(', ')}`);
 }
