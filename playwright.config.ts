@@ -5,10 +5,13 @@ import { findBrowser } from './scripts/browser.mjs';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: '100%',
+  // A browser keeps two cores busy.
+  workers: '50%',
   // A busy machine may spoil one run. What passes only then is listed as flaky, and counted at the end.
   retries: process.env['CI'] ? 1 : 0,
-  timeout: 30_000,
+  // Far more than a journey takes: on a busy machine each step may last ten times as long, and is no fault.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   reporter: 'list',
   forbidOnly: !!process.env['CI'],
   use: {

@@ -16,8 +16,7 @@ async function enterTwice(page: Page, name: string, text: string): Promise<void>
   await field(page, `${name} wiederholen`).fill(text);
 }
 
-// A journey signs in several times, and to the browser each refusal of the gateway is a failed call.
-test.describe.configure({ timeout: 90_000 });
+// To the browser each refusal of the gateway is a failed call.
 test.use({ provokedError: FAILED_CALL });
 
 test('marks the account for deletion although the postbox cannot be closed, and keeps it after a restart', async ({ open, insurer }) => {
@@ -106,7 +105,7 @@ test('takes a new e-mail address in the web mailbox, and lets its owner in with 
   await expect(page.getByText(newEMail)).toBeVisible();
   await button(page, 'Abmelden').click();
   await button(page, 'Ja').click();
-  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible({ timeout: 20_000 });
+  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
   await signInToMailbox(page, insurer, newEMail);
   await expectHome(page);
 });

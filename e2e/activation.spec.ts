@@ -10,7 +10,6 @@ const SUCCESS = 'Freischalten erfolgreich. Sie können jetzt alle Bereiche der A
 
 // The browser reports every refusal of the gateway as a failed call.
 test.use({ provokedError: FAILED_CALL });
-test.describe.configure({ timeout: 90_000 });
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Freischaltcode' });
 /** Alone: while one page gives way to the next, both are there. */

@@ -20,7 +20,6 @@ const request = (permissionId: string, date: string) => ({
   requestData: { date, contractId: CONTRACT, personNumber: null, name: null },
 });
 
-test.describe.configure({ timeout: 90_000 });
 test.use({ provokedError: FAILED_CALL });
 
 test('right after the login two certificates for the employer are requested, the second time with success', async ({ open, insurer }) => {

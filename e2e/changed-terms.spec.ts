@@ -24,7 +24,6 @@ async function enterSentCode(page: Page, code: () => string | undefined): Promis
 
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
-test.describe.configure({ timeout: 90_000 });
 
 test('asks a registered person for the consent, and signs in with it', async ({ open, insurer }) => {
   const page = await open('phone');

@@ -7,7 +7,6 @@ import { entries, tab } from './timeline-page';
 const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Sommer' };
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 
-test.describe.configure({ timeout: 90_000 });
 test.use({ provokedError: FAILED_CALL });
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
@@ -60,7 +59,7 @@ test('a family of five moves although an answer is lost, while its mother is bus
   await choosePerson(page, 'Ella Sommer');
   expect(sentAddresses(insurer).length).toBeLessThan(5);
   await enter(field(page, 'Straße und Hausnummer'), 'Waldstraße 15', 'Internat am See 3');
-  await expect(page.getByText('Adressänderung beauftragt')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('Adressänderung beauftragt')).toBeVisible();
   const sent = sentAddresses(insurer);
   // Her relatives follow in the order in which their addresses have arrived.
   const [mother, ...relatives] = sent.map(({ query }) => query['personennummer']);

@@ -14,7 +14,6 @@ const MONDAY_MORNING = '2027-03-01T10:00+01:00';
 const SUNDAY = '2027-03-07T10:00+01:00';
 
 test.use({ provokedError: FAILED_CALL });
-test.describe.configure({ timeout: 60_000 });
 
 const concern = (page: Page) => page.getByRole('textbox', { name: 'Ihr Anliegen' });
 const logs = (page: Page) => page.getByRole('checkbox', { name: /Logdatei/ });

@@ -129,7 +129,6 @@ function renameChild(insurer: Insurer, lastName: string): void {
 
 test.describe('At every width of the window', () => {
   test.skip(({ hasTouch }) => !hasTouch, 'once is enough');
-  test.describe.configure({ timeout: 90_000 });
 
   test('keeps each page in the middle, with room for its texts', async ({ open, insurer }) => {
     renameChild(insurer, 'Albrecht von Hohenstein-Waldenburg');

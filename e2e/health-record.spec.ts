@@ -35,7 +35,7 @@ test.describe('whoever has been in the health record', () => {
     const logout = insurer.change('GET auth', { hang: true }, { times: 1 });
     await recordCard(page).click();
     await leaveRecord(page, 'Mit einem Fehler enden');
-    await expect.poll(() => insurer.requests('POST auth').length, { timeout: 20_000 }).toBe(2);
+    await expect.poll(() => insurer.requests('POST auth').length).toBe(2);
     logout.lift();
     await expectSignedIn(page);
   });

@@ -11,8 +11,6 @@ import { entries, tab } from './timeline-page';
 
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Sofia Berg' };
 
-test.describe.configure({ timeout: 90_000 });
-
 /** The pages by their places. While one moves in, the former one is still beside it. */
 const topics = (page: Page) => page.locator('app-topic-selection-app');
 const answers = (page: Page) => page.locator('app-faq');

@@ -7,8 +7,6 @@ import { MARA, registerPhone, signIn } from './registered-phone';
 const OPEN_ELSEWHERE = 'Heltrava ist in einem anderen Fenster geöffnet.';
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 
-test.describe.configure({ timeout: 90_000 });
-
 test.describe('in the web mailbox', () => {
   // The browser reports the gateway's word that a code was sent as a failed call.
   test.use({ provokedError: FAILED_CALL });
@@ -47,7 +45,7 @@ test('a window of the web mailbox that hangs keeps nobody from the login', async
   await hanging.goto(page.url());
   await expect(title(page, OPEN_ELSEWHERE)).toBeVisible();
   await page.getByRole('link', { name: 'Hier weiterarbeiten' }).click();
-  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible({ timeout: 20_000 });
+  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
   await expect(title(hanging, OPEN_ELSEWHERE)).toBeVisible();
 });
 

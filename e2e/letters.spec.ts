@@ -6,8 +6,6 @@ import { readPostboxNews, signIn } from './mailbox-login';
 import { press } from './pdf-submission';
 import { MARA } from './registered-phone';
 
-const patient = expect.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 90_000 });
 // The browser reports the gateway's word that a code was sent as a failed call.
 test.use({ provokedError: FAILED_CALL });
 
@@ -46,7 +44,7 @@ async function savePdf(page: Page, name: string) {
 test('shows a settlement with all that it answers, and saves from each submission its own documents', async ({ open, insurer }) => {
   const page = await openSettlement(open, insurer, [1120, 248.6], [settled('Mara Albrecht', 3, 3), settled('Ben Albrecht', 5, 1)]);
   const [, newer] = insurer.world.account(MARA.eMail).submissions.filter(({ claimIds }) => claimIds.includes(CLAIM.claim));
-  await patient(page.getByRole('heading', { name: 'Gesendetes Dokument' })).toHaveCount(2);
+  await expect(page.getByRole('heading', { name: 'Gesendetes Dokument' })).toHaveCount(2);
   await expect(page.getByText('1.368,60 EUR')).toBeVisible();
   const owner = page.getByText('Ben AlbrechtVollversicherung (412307856)');
   await expect(owner).toBeVisible();
@@ -76,7 +74,7 @@ test('lets a long settlement be read while the documents behind it are still on 
   await press(page, 'Mehr erfahren');
   await press(page, 'Ok');
   receipts.lift();
-  await patient(page.getByRole('heading', { name: 'Gesendetes Dokument' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Gesendetes Dokument' })).toBeVisible();
   await press(page, 'zurück');
   await expect(letterCard(page)).toBeVisible();
 });

@@ -15,9 +15,6 @@ const biometricButton = (page: Page) => page.getByRole('button', { name: 'Mit Fi
 const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltrava' });
 const expectHome = (page: Page, name = MARA.name) => expect(page.getByRole('heading', { level: 1, name: `${name},` })).toBeVisible();
 
-// Each journey starts the app several times.
-test.describe.configure({ timeout: 90_000 });
-
 test('greets the owner of a registered phone and signs in with the password', async ({ open, insurer }) => {
   const page = await open('phone');
   const deviceId = await registerPhone(page, insurer, MARA);
@@ -135,7 +132,7 @@ test.describe('With a silent or a forgetful insurer', () => {
     await expectHome(page, 'Paul Neumann');
     expect(refusals.used).toBe(1);
     refusals.lift();
-    await expect.poll(() => insurer.world.account(eMail).level, { timeout: 20_000 }).toBe('1');
+    await expect.poll(() => insurer.world.account(eMail).level).toBe('1');
   });
 
   test('asks for a new login when the session has ended at the insurer, and sends then what was under way', async ({ open, insurer }) => {

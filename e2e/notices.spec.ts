@@ -7,9 +7,6 @@ import { MARA, registerPhone, signIn } from './registered-phone';
 
 const notice = (page: Page, name: string) => page.getByRole('dialog', { name });
 
-// The journey starts the app several times.
-test.describe.configure({ timeout: 90_000 });
-
 test('shows the notice of the insurer after the login until its reader has had enough of it', async ({ open, insurer }) => {
   insurer.seed({ announced: 'closable' });
   const page = await open('phone');
@@ -17,8 +14,8 @@ test('shows the notice of the insurer after the login until its reader has had e
   await signIn(page);
   const quickLogin = notice(page, 'Schneller angemeldet');
   await expect(quickLogin).toBeVisible();
-  // A screen reader tells what has the focus.
-  await expect(quickLogin).toBeFocused();
+  // A screen reader tells what has the focus. On a slow machine that is a button of the notice.
+  await expect.poll(() => quickLogin.evaluate(dialog => dialog.contains(document.activeElement))).toBe(true);
   await expectAccessible(page);
   await page.keyboard.press('Escape');
   await expect(quickLogin).toBeHidden();

@@ -49,7 +49,6 @@ test.use({ provokedError: FAILED_CALL });
 
 for (const mode of ['phone', 'mailbox'] as const) {
   test(`${mode}: presents every partner, and leads back to where it was offered`, async ({ open, insurer }) => {
-    test.slow();
     const page = await open(mode);
     const inspect = (partner: string) => async () => {
       await expect(page).toHaveTitle(`${partner} – Heltrava`);

@@ -8,8 +8,6 @@ const NEW_PASSWORD = 'Winter2027';
 
 // Every refusal of the gateway is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
-// Some journeys start the app several times.
-test.describe.configure({ timeout: 90_000 });
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });

@@ -8,8 +8,6 @@ const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
 const FAMILY = ['Katharina', 'Florian', 'Ella', 'Theo', 'Ida'];
 
-test.describe.configure({ timeout: 90_000 });
-
 const button = (area: Page | Locator, name: string | RegExp) => area.getByRole('button', { name });
 
 async function openContractTab(open: (site: 'phone') => Promise<Page>, insurer: Insurer, owner: typeof SOFIA): Promise<Page> {

@@ -2,9 +2,6 @@ import { Page, expect } from '@playwright/test';
 import bwipjs from 'bwip-js/node';
 import { press } from './pdf-submission';
 
-// Pages of the scanner's work take their time where many journeys run at once.
-const patient = expect.configure({ timeout: 20_000 });
-
 /** Both name the invoice 471108. */
 export const CODES = [
   'eA3123471108TK18EA8USP883LSL2AEMCXBV82536K1GCK9RU5X4204SZBVMYGRVWHE88F0E4LBW54HCC2ZV',
@@ -49,9 +46,9 @@ export async function photographInvoice(page: Page) {
 
 /** The photograph shows codes; the user wants the page all the same. */
 export async function takeAsPage(page: Page): Promise<void> {
-  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
+  await expect(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
   await press(page, 'Nein');
-  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
   await press(page, 'Weiter');
 }
 

@@ -5,9 +5,6 @@ import { chooseMara, press, recordPdf } from './pdf-submission';
 import { photographInvoice, takeAsPage } from './photographed-invoice';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
-const patient = expect.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 90_000 });
-
 const closeNotice = (page: Page) => page.getByText('(Fehlercode 999)').click();
 const entries = (page: Page, hasText: string) => page.getByRole('listitem').filter({ has: page.locator('app-timeline-entry'), hasText });
 
@@ -34,7 +31,7 @@ async function openQuestions(page: Page): Promise<void> {
 async function photographAndSend(page: Page): Promise<void> {
   await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
   await takeAsPage(page);
-  await patient(page.getByRole('heading', { name: 'Ist alles gut erkennbar?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ist alles gut erkennbar?' })).toBeVisible();
   await press(page, 'Nein');
   await press(page, 'Dokumente absenden');
 }
@@ -66,7 +63,7 @@ test('counts as an answer to the insurer’s questions only what was photographe
   await photographAndSend(page);
 
   const answered = entries(page, 'Sie haben unsere Rückfragen erledigt');
-  await patient(answered).toBeVisible();
+  await expect(answered).toBeVisible();
   await answered.getByRole('button').click();
   await press(page, 'Rückfragen nochmal anzeigen');
   await expect(page.getByRole('button', { name: 'Dokument (1 Seite)', exact: true })).toHaveAttribute('aria-expanded', 'false');
@@ -87,11 +84,11 @@ test.describe('when the insurer refuses documents', () => {
     const refusal = insurer.change('POST submissions', { status: 400 });
     const failed = entries(page, 'Versandversuch');
     await photographNewPaper(page);
-    await patient(failed).toHaveCount(1);
+    await expect(failed).toHaveCount(1);
     await closeNotice(page);
     await recordPdf(page);
     await press(page, 'Dokumente absenden');
-    await patient(failed).toHaveCount(2);
+    await expect(failed).toHaveCount(2);
     await closeNotice(page);
 
     await failed.last().getByRole('button').first().click();
@@ -108,7 +105,7 @@ test.describe('when the insurer refuses documents', () => {
     await failed.getByRole('button').first().click();
     await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
     await press(page, 'Erneut senden');
-    await patient(entries(page, 'Wir haben Ihr Anliegen erhalten')).toBeVisible();
+    await expect(entries(page, 'Wir haben Ihr Anliegen erhalten')).toBeVisible();
     await restart(page);
     await signIn(page);
     await openOutbox(page);

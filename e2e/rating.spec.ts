@@ -3,8 +3,6 @@ import { expect, expectAccessible, test } from './journey';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
-test.describe.configure({ timeout: 60_000 });
-
 test('asks for a rating after the fifth success, and leads on who does not like the app', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, MARA);
@@ -17,7 +15,7 @@ test('asks for a rating after the fifth success, and leads on who does not like 
   await tabs.getByRole('button', { name: 'Startseite' }).click();
 
   // Not before the user has seen the page for a while
-  await expect(page.getByRole('dialog', { name: 'Wie gefällt Ihnen die Valdoria Heltrava?' })).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('dialog', { name: 'Wie gefällt Ihnen die Valdoria Heltrava?' })).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Nicht wirklich');
   await expect(page.getByRole('heading', { name: 'Feedback-Formular' })).toBeVisible();

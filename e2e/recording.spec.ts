@@ -8,13 +8,9 @@ import { MARA, registerPhone, signIn } from './registered-phone';
 
 const SOFIA = { eMail: 'sofia.berg@example.org', name: 'Dr. Sofia von Berg' };
 
-// Pages of the scanner's work take their time where many journeys run at once.
-const patient = expect.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 90_000 });
-
 /** What the insurer has received, without the long texts of its files. */
 async function received(insurer: Insurer, count = 1) {
-  await patient.poll(() => insurer.requests('POST submissions').length).toBe(count);
+  await expect.poll(() => insurer.requests('POST submissions').length).toBe(count);
   return insurer.requests('POST submissions').map(({ body }) => body as Record<string, unknown>);
 }
 
@@ -35,7 +31,7 @@ async function photograph(page: Page): Promise<void> {
 
 async function send(page: Page): Promise<void> {
   await press(page, 'Dokumente absenden');
-  await patient(page.getByText('Dokumente wurden gesendet')).toBeVisible();
+  await expect(page.getByText('Dokumente wurden gesendet')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Postfach' })).toBeFocused();
 }
 
@@ -50,13 +46,13 @@ test('photographs an invoice of two pages, keeps it for later, and sends it afte
   await chooseMara(page);
   await photograph(page);
   await takeAsPage(page);
-  await patient(page.getByRole('heading', { name: 'Ist alles gut erkennbar?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ist alles gut erkennbar?' })).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Ja');
   await page.getByLabel('Bilddatei').setInputFiles(await photographInvoice(page));
-  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
   await press(page, 'Weiter');
-  await patient(page.getByRole('button', { name: 'Seite 2 ansehen' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Seite 2 ansehen' })).toBeVisible();
   await press(page, 'Nein');
   await expect(page.getByText('1. Dokument (2 Seiten)')).toBeVisible();
   await expectAccessible(page);
@@ -84,7 +80,7 @@ test('takes the two codes of an invoice from a photograph', async ({ open, insur
   const page = await openPhone(open, insurer);
   await chooseMara(page);
   await photograph(page);
-  await patient(page.getByText('Barcodes erkannt!')).toBeVisible();
+  await expect(page.getByText('Barcodes erkannt!')).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Ja');
   await expect(page.getByText('1. Dokument (Barcode)')).toBeVisible();
@@ -97,7 +93,7 @@ test('takes the two codes of an invoice from a photograph', async ({ open, insur
   expect(await isPhotographKept()).toBe(true);
   await restart(page);
   await signIn(page);
-  await patient.poll(isPhotographKept).toBe(false);
+  await expect.poll(isPhotographKept).toBe(false);
 });
 
 test.describe('when the network fails', () => {
@@ -170,9 +166,9 @@ test('shows nobody else what a person was photographing when the session ended',
   await openPhone(open, insurer);
   await chooseMara(page);
   await photograph(page);
-  await patient(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
+  await expect(page.getByText('Barcodes statt Foto verwenden?')).toBeVisible();
   await press(page, 'Nein');
-  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
   await page.clock.fastForward('16:00');
   await page.clock.runFor(5000);
   await expect(page.getByRole('button', { name: 'Anmelden', exact: true })).toBeVisible();

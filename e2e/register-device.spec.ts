@@ -8,8 +8,6 @@ const PAUL = 'paul.neumann@example.org';
 
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
-// Some journeys start the app twice.
-test.describe.configure({ timeout: 90_000 });
 
 async function enterAccount(page: Page, eMail = MARA, password = 'Sommer2026') {
   await page.getByLabel('E-Mail-Adresse').fill(eMail);

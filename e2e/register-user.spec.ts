@@ -16,8 +16,6 @@ const prompt = (page: Page) => page.getByRole('dialog', { name: 'Valdoria Heltra
 
 // Whatever the insurer refuses is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
-// Some journeys start the app several times.
-test.describe.configure({ timeout: 90_000 });
 
 async function enterPerson(page: Page, { firstName = 'Ida', lastName = 'Falk', born = '17051980', contract = '123456789' } = {}) {
   await page.getByText('Jetzt registrieren').click();

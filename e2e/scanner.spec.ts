@@ -1,10 +1,6 @@
 import { expect, expectAccessible, test } from './journey';
 import { CODES, holdCameraOverInvoice, photographInvoice } from './photographed-invoice';
 
-// Work on pictures takes its time where many journeys run at once.
-const patient = expect.configure({ timeout: 20_000 });
-test.slow();
-
 test('A person without a camera takes a picture file, crops it and gets a clean page', async ({ open, page }) => {
   const photo = await photographInvoice(page);
   await open('catalogue', '/catalogue/scanner');
@@ -12,11 +8,11 @@ test('A person without a camera takes a picture file, crops it and gets a clean 
   await expect(page.getByRole('button', { name: 'Kamera benötigt' })).toBeVisible();
   await expectAccessible(page);
   await page.getByLabel('Bilddatei').setInputFiles({ name: 'Brief.txt', mimeType: 'text/plain', buffer: Buffer.from('Kein Bild') });
-  await patient(page.getByText('lässt sich nicht als Bild öffnen')).toBeVisible();
+  await expect(page.getByText('lässt sich nicht als Bild öffnen')).toBeVisible();
   await page.getByLabel('Bilddatei').setInputFiles(photo);
 
   const corner = page.getByRole('button', { name: 'Ecke oben links' });
-  await patient(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Neu zuschneiden' })).toBeVisible();
   await expectAccessible(page);
   const before = (await corner.boundingBox())!;
   await corner.press('ArrowLeft');
@@ -29,7 +25,7 @@ test('A person without a camera takes a picture file, crops it and gets a clean 
   await page.getByRole('button', { name: 'Drehen' }).click();
   await page.getByRole('button', { name: 'Weiter' }).click();
   const result = page.getByRole('img', { name: 'Seite' });
-  await patient(result).toBeVisible();
+  await expect(result).toBeVisible();
   expect(await result.evaluate((image: HTMLImageElement) => image.naturalWidth > image.naturalHeight)).toBe(true);
 });
 
@@ -37,11 +33,11 @@ test('The camera takes the picture by itself, reads both codes, and is off whene
   const isCameraOn = await holdCameraOverInvoice(page);
   await open('catalogue', '/catalogue/scanner');
   await page.getByRole('button', { name: 'Codes scannen' }).click();
-  await patient(page.getByText(`Codes: OK ${CODES.join(' ')}`)).toBeVisible();
+  await expect(page.getByText(`Codes: OK ${CODES.join(' ')}`)).toBeVisible();
   expect(await isCameraOn()).toBe(false);
 
   await page.getByRole('button', { name: 'Dokument fotografieren' }).click();
-  await patient(page.getByText('OK', { exact: true })).toBeVisible();
+  await expect(page.getByText('OK', { exact: true })).toBeVisible();
   expect(await isCameraOn()).toBe(true);
   await page.evaluate('heltravaPreview.back()');
   await expect(page.getByText('Kamera: CANCELED')).toBeVisible();

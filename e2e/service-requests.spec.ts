@@ -7,8 +7,6 @@ import { entries, scrollTo, tab } from './timeline-page';
 
 const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Sommer' };
 
-test.describe.configure({ timeout: 90_000 });
-
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const latestRequest = (insurer: Insurer) => insurer.world.account(MARA.eMail).serviceRequests.at(-1)!.serviceRequestId;
 

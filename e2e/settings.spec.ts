@@ -12,7 +12,6 @@ const FINGER = 'Anmeldung mit Fingerabdruck';
 const BARCODES = 'Automatische Barcodeerkennung';
 const SNAPPING = 'Automatisches Auslösen';
 
-test.describe.configure({ timeout: 90_000 });
 test.use({ provokedError: FAILED_CALL }); // the first step of a login to the web mailbox is one
 
 const preset = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });

@@ -4,9 +4,6 @@ import { Insurer, expect, expectAccessible, test } from './journey';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
 
-const patient = expect.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 90_000 });
-
 const ASKED_BACK = { sent: 'IM_FAILED', photos: [1], unread: true };
 
 async function openOutbox(open: (site: 'phone') => Promise<Page>, insurer: Insurer, ...papers: Paper[]): Promise<Page> {
@@ -69,13 +66,13 @@ test.describe('when the insurer asks back', () => {
       await expect.poll(decisions).toBe(attempt + 1);
       await page.clock.runFor(pause * 1000);
     }
-    await patient(page.getByText('Bitte versuchen Sie es nochmal.')).toBeVisible();
+    await expect(page.getByText('Bitte versuchen Sie es nochmal.')).toBeVisible();
     await expectAccessible(page);
     refusal.lift();
 
     await press(page, 'Rückfragen schließen');
     await press(page, 'Ja');
-    await patient(page.getByRole('heading', { name: 'Beendet' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Beendet' })).toBeVisible();
     await expect(paper(page).getByText('Tom Albrecht')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Rückfragen nochmal anzeigen' })).toBeVisible();
     expect(new Set(insurer.requests('PUT submissions/*').map(({ body }) => body.submissionId))).toEqual(new Set([toms]));
@@ -86,7 +83,7 @@ test('documents that wait for too long can be marked as done', async ({ open, in
   const page = await openOutbox(open, insurer, { sent: 'RECEIVED', barcodes: 1, daysAgo: 40 });
   await page.locator('app-timeline-entry').getByText(dayBefore(40)).click();
   await press(page, /Als "erledigt" markieren/);
-  await patient(page.getByRole('heading', { name: 'Als "erledigt" markiert' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Als "erledigt" markiert' })).toBeVisible();
   await expect(page.getByRole('button', { name: /Als "erledigt" markieren/ })).toHaveCount(0);
   await press(page, 'zurück');
   await expect(page.getByRole('tab', { name: 'Ausgang' })).toHaveAttribute('aria-selected', 'true');
@@ -98,7 +95,7 @@ test('the last of thirty pages opens at full size with the first tap', async ({ 
   await card(page, dayBefore(0)).click();
   await press(page, '1. Dokument (30 Seiten)');
   await page.getByRole('button', { name: /Seite 30/ }).press('Enter');
-  await patient(page.getByRole('img', { name: 'Seite 30' })).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Seite 30' })).toBeVisible();
   await page.evaluate('heltravaPreview.back()');
   await expect(page.getByRole('dialog', { name: 'Seiten ansehen' })).toHaveCount(0);
   await expect(page.getByRole('button', { name: '1. Dokument (30 Seiten)' })).toHaveAttribute('aria-expanded', 'true');

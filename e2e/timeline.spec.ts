@@ -10,9 +10,6 @@ const KATHARINA = { eMail: 'katharina.sommer@example.org', name: 'Katharina Somm
 const LENA = { eMail: 'lena.hartwig@example.org', name: 'Lena Hartwig' };
 const NINA = { eMail: 'nina.berger@example.org', name: 'Nina Berger' };
 
-const patient = expect.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 90_000 });
-
 /** While the home page's card has nothing to tell, it bears the same name. */
 const openTimeline = (page: Page) => page.getByRole('navigation').getByRole('button', { name: 'Postfach' }).click();
 
@@ -66,10 +63,10 @@ test('shows documents while they are being sent, and then that they have arrived
   const answer = insurer.change('POST submissions', { hang: true });
   await sendPdf(page);
   await expect(tab(page, 'Ausgang')).toHaveAttribute('aria-selected', 'true');
-  await patient(entries(page).first()).toContainText('Dokumente werden gesendet');
+  await expect(entries(page).first()).toContainText('Dokumente werden gesendet');
   await expectAccessible(page);
   answer.lift();
-  await patient(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
+  await expect(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
 });
 
 test.describe('when the insurer refuses documents', () => {
@@ -80,7 +77,7 @@ test.describe('when the insurer refuses documents', () => {
     insurer.change('POST submissions', { status: 400 }, { times: 1 });
     await sendPdf(page);
     const failed = entries(page).filter({ hasText: '1. Versandversuch' });
-    await patient(failed).toBeVisible();
+    await expect(failed).toBeVisible();
     await tab(page, 'Eingang').click();
     await page.getByText('(Fehlercode 999)').click();
     await filterUnread(page);
@@ -89,7 +86,7 @@ test.describe('when the insurer refuses documents', () => {
     await expect(failed).toBeFocused();
     await expectAccessible(page);
     await press(page, 'Senden wiederholen');
-    await patient(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
+    await expect(entries(page).first()).toContainText('Wir haben Ihr Anliegen erhalten');
     await expect(failed).toHaveCount(0);
     expect(insurer.requests('POST submissions')).toHaveLength(2);
   });

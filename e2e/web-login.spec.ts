@@ -10,9 +10,6 @@ const TARIK = 'tarik.yilmaz@example.org';
 
 const expectHome = (page: Page, name: string) => expect(title(page, name)).toBeVisible();
 
-// Some journeys sign in twice.
-test.describe.configure({ timeout: 90_000 });
-
 // Every refusal of the gateway, and even its word that a code was sent, is a failed call to the browser.
 test.use({ provokedError: FAILED_CALL });
 
@@ -93,8 +90,7 @@ test('signs out from the menu, and has one call for each tick although every log
     await page.getByRole('button', { name: 'menü' }).click();
     await page.getByRole('button', { name: 'Abmelden' }).click();
     await page.getByRole('dialog', { name: 'Achtung!' }).getByRole('button', { name: 'Ja' }).click();
-    // The whole start-up runs before it comes, which takes a busy machine more than the usual five seconds.
-    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible({ timeout: 20_000 });
+    await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
     await signIn(page, insurer, MARA);
     await expectHome(page, 'Mara Albrecht');
   }
