@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test';
 import { findBrowser } from './scripts/browser.mjs';
 
+/** Long enough for a busy machine. The app itself gives up after 30 seconds, and no journey may pass by that. */
+const PATIENCE = 20_000;
+
 /** Journeys of a user against the built app and the local insurer, in the size of a phone and of a desktop. */
 export default defineConfig({
   testDir: 'e2e',
@@ -9,12 +12,12 @@ export default defineConfig({
   workers: '50%',
   // A busy machine may spoil one run. What passes only then is listed as flaky, and counted at the end.
   retries: process.env['CI'] ? 1 : 0,
-  // Far more than a journey takes: on a busy machine each step may last ten times as long, and is no fault.
-  timeout: 180_000,
-  expect: { timeout: 30_000 },
+  timeout: 90_000,
+  expect: { timeout: PATIENCE },
   reporter: 'list',
   forbidOnly: !!process.env['CI'],
   use: {
+    actionTimeout: PATIENCE,
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
     launchOptions: { executablePath: findBrowser() },

@@ -59,7 +59,7 @@ test('a family of five moves although an answer is lost, while its mother is bus
   await choosePerson(page, 'Ella Sommer');
   expect(sentAddresses(insurer).length).toBeLessThan(5);
   await enter(field(page, 'Straße und Hausnummer'), 'Waldstraße 15', 'Internat am See 3');
-  await expect(page.getByText('Adressänderung beauftragt')).toBeVisible();
+  await expect(page.getByText('Adressänderung beauftragt')).toBeVisible({ timeout: 30_000 });
   const sent = sentAddresses(insurer);
   // Her relatives follow in the order in which their addresses have arrived.
   const [mother, ...relatives] = sent.map(({ query }) => query['personennummer']);

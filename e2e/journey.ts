@@ -34,7 +34,7 @@ const ACCESSIBILITY_CHECK = readFileSync('node_modules/axe-core/axe.min.js', 'ut
 
 async function findSeriousFaults(page: Page): Promise<string[]> {
   await page.evaluate(waitForMovements);
-  // To read the program takes the browser longer than to run it.
+  // To read the program takes the browser as long as to run it.
   if (!(await page.evaluate(`'axe' in window`))) {
     await page.evaluate(ACCESSIBILITY_CHECK);
   }
