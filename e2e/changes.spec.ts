@@ -37,12 +37,13 @@ async function enter(field: Locator, former: string, text: string): Promise<void
   await field.fill(text);
 }
 
+/** The policy holder has no number. */
 const isForPerson =
-  (personNumber: string) =>
+  (personNumber?: string) =>
   ({ query }: { query: Record<string, unknown> }) =>
     query['personennummer'] === personNumber;
 
-test('a family of five moves although an answer is lost, while its mother is busy with something else', async ({ open, insurer }) => {
+test('a family of five moves although two answers are lost, while its mother is busy with something else', async ({ open, insurer }) => {
   const page = await open('phone');
   await registerPhone(page, insurer, KATHARINA);
   await signIn(page);
@@ -50,7 +51,9 @@ test('a family of five moves although an answer is lost, while its mother is bus
   await expect(page.getByText('Die Adresse folgender Personen wird ebenfalls geändert:')).toContainText('Ida Sommer');
   await expectAccessible(page);
   insurer.change('POST contracts/*/addresses', { delay: 3000 });
-  insurer.change('POST contracts/*/addresses', { drop: 'answer' }, { times: 1, when: isForPerson('2') });
+  for (const personNumber of [undefined, '2']) {
+    insurer.change('POST contracts/*/addresses', { drop: 'answer' }, { times: 1, when: isForPerson(personNumber) });
+  }
   await enter(field(page, 'Straße und Hausnummer'), 'Waldstraße 15', 'Neuer Wall 1');
   await press(page, 'Weiter');
   await press(page, 'Adresse bestätigen');

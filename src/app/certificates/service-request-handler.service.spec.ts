@@ -5,6 +5,7 @@ import { serviceRequest } from '../../testing/papers';
 import { settle } from '../../testing/test-app';
 import { startTestAppWithBackend } from '../../testing/test-backend';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
+import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { ShowMessageAsToast } from '../core/messages/message.actions';
 import { ToasterService } from '../core/messages/toaster.service';
 import * as Session from '../core/session-state/session.actions';
@@ -34,7 +35,7 @@ describe('ServiceRequestHandlerService', () => {
       {
         provide: ToasterService,
         useValue: {
-          closeActiveToast: () => false,
+          withdrawToast: () => {},
           presentToastWithAcceptButton: (...toast: Parameters<ToasterService['presentToastWithAcceptButton']>) => (accept = toast[3]),
         },
       },
@@ -98,8 +99,9 @@ describe('ServiceRequestHandlerService', () => {
 
   it.each([
     { statuses: [201, 204], result: true },
-    { statuses: [201, 200], result: null },
-    { statuses: [200, 201], result: null },
+    { statuses: [201, 200], result: true },
+    { statuses: [200, 201], result: true },
+    { statuses: [200, 200], result: null },
     { statuses: [400, 201], result: false },
     { statuses: [400, 200], result: false },
     { statuses: [], result: false },
@@ -107,38 +109,50 @@ describe('ServiceRequestHandlerService', () => {
     expect(await start().send(statuses)).toBe(result);
   });
 
-  it('asks only for what is missing when somebody tries again', async () => {
-    const { service, backend, answer, login } = start();
-    login();
-    const requests = ['1', '2'].map(requestFor);
-    const accepted = new Set<string>();
-    const firstTry = service.createAllServiceRequests(requests, accepted);
-    await answer('POST', 201);
-    await answer('POST', 400);
-    expect(await firstTry).toBe(false);
-    const secondTry = service.createAllServiceRequests(requests, accepted);
-    await settle();
-    const missing = backend.expectOne({ method: 'POST' });
-    expect(missing.request.body).toEqual(requests[1]);
-    missing.flush(null, { status: 201, statusText: 'Created' });
-    expect(await secondTry).toBe(true);
-  });
-
-  it('sends no more after one that gets no answer, and all that are missing with the next try', async () => {
+  it('sends no more after one that gets no answer', async () => {
     vi.useFakeTimers();
     const { service, backend, login } = start();
     login();
-    const requests = ['1', '2'].map(requestFor);
-    const accepted = new Set<string>();
-    const firstTry = service.createAllServiceRequests(requests, accepted);
+    const result = service.createAllServiceRequests(['1', '2'].map(requestFor));
+    await settle();
     const unanswered = backend.expectOne({ method: 'POST' });
     await vi.advanceTimersByTimeAsync(60_000);
     vi.useRealTimers();
-    expect([await firstTry, unanswered.cancelled]).toEqual([false, true]);
+    expect([await result, unanswered.cancelled]).toEqual([false, true]);
     backend.verify();
-    void service.createAllServiceRequests(requests, accepted);
-    await settle();
-    expect(backend.expectOne({ method: 'POST' }).request.body).toEqual(requests[0]);
+  });
+
+  describe('when the same is asked for again before the first answer', () => {
+    it.each([
+      { first: 400, second: 201, results: ['dropped', true] },
+      { first: 201, second: 200, results: ['dropped', null] },
+    ])('tells only the outcome of the later try: $first, $second', async ({ first, second, results }) => {
+      const { service, backend, login } = start();
+      login();
+      const send = async () => {
+        const result = service.createAllServiceRequests([REQUEST]);
+        await settle();
+        return { result, request: backend.expectOne(({ method }) => method === 'POST') };
+      };
+      const one = await send();
+      const two = await send();
+      two.request.flush(null, { status: second, statusText: 'Answer' });
+      one.request.flush(null, { status: first, statusText: 'Answer' });
+      expect([await one.result, await two.result]).toEqual(results);
+    });
+
+    it('still sends and tells what only the first has asked for', async () => {
+      const { service, backend, answer, login } = start();
+      login();
+      const first = service.createAllServiceRequests(['1', '2'].map(requestFor));
+      await answer('POST', 201);
+      const second = service.createAllServiceRequests([requestFor('1')]);
+      await settle();
+      const [ofFirst, ofSecond] = backend.match({ method: 'POST' });
+      ofFirst!.flush(null, { status: 400, statusText: 'Bad Request' });
+      ofSecond!.flush(null, { status: 200, statusText: 'OK' });
+      expect([ofFirst!.request.body, await first, await second]).toEqual([requestFor('2'), false, null]);
+    });
   });
 
   it('takes it for a success that its next attempt finds what the lost answer had created', async () => {
@@ -146,6 +160,7 @@ describe('ServiceRequestHandlerService', () => {
     const { service, backend, login } = start();
     login();
     const result = service.createAllServiceRequests([REQUEST]);
+    await settle();
     backend.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
     await vi.advanceTimersByTimeAsync(5000);
     backend.expectOne({ method: 'POST' }).flush(null, { status: 200, statusText: 'OK' });
@@ -195,14 +210,25 @@ describe('ServiceRequestHandlerService', () => {
     expect(toasts).toEqual([`Alert: ${TEXTS.contract.noNetworkError}`]);
   });
 
-  it('sends nothing more after a logout, and tells nobody of the outcome', async () => {
-    const { store, service, backend, login, answer, routes, toasts } = start();
+  it.each([
+    { next: 'mara@example.org', sent: 2, told: [`Success: ${documentsRequested}`] },
+    { next: 'jonas@example.org', sent: 1, told: [] },
+  ])('goes on after a logout for the same person alone, who then reads the outcome: $next', async ({ next, sent, told }) => {
+    const { store, service, backend, login, answer, toasts } = start();
+    const dataOwner = TestBed.inject(DataOwnerService);
+    await dataOwner.signedIn('mara@example.org');
     login();
     const result = service.createAllServiceRequests([REQUEST, requestFor('2')]);
+    const isTold = result.then(outcome => service.handleReturnValue(outcome, 'employer'));
     store.dispatch(new Session.UserLoggedOut());
     await answer('POST', 201);
-    backend.verify();
-    await service.handleReturnValue(await result, 'employer');
-    expect([routes, toasts]).toEqual([[], []]);
+    expect([backend.match({ method: 'POST' }), toasts]).toEqual([[], []]);
+    await dataOwner.signedIn(next);
+    login();
+    if (sent === 2) {
+      await answer('POST', 201);
+    }
+    await isTold;
+    expect([backend.match({ method: 'POST' }), toasts]).toEqual([[], told]);
   });
 });

@@ -6,7 +6,7 @@ import { ServiceRequestAdapterService } from '../backend/submission/service-requ
 import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
 import { answerDuring } from '../core/data-owner/answer-during';
-import { DataOwnerService, Visit } from '../core/data-owner/data-owner.service';
+import { DataOwnerService } from '../core/data-owner/data-owner.service';
 import { Logger } from '../core/logging/logger';
 import { ShowMessageAsToast } from '../core/messages/message.actions';
 import { ToasterService } from '../core/messages/toaster.service';
@@ -22,8 +22,11 @@ import { SetServiceRequestsLoadedAtStartup } from '../postbox/entries/timeline-e
 import { TimelineViewModelState } from '../postbox/entries/timeline-view-model.state';
 import * as Certificates from './certificate.actions';
 
-/** True: everything is requested. Null: something had been requested shortly before. False: something has failed. */
-export type RequestResult = boolean | null;
+/**
+ * True: everything is requested. Null: all of it had been requested shortly before. False: something has failed. Dropped: the
+ * same was asked for again, and the later try tells the outcome, or somebody else has signed in.
+ */
+export type RequestResult = boolean | null | 'dropped';
 
 const ALREADY_REQUESTED = 200;
 /** Of one request with all its attempts. */
@@ -38,6 +41,8 @@ const RESETS = new Map<string, new () => object>([
   ['taxOffice', Certificates.ResetCertificateTaxOfficeForm],
   ['valdoriaCard', Certificates.ResetCertificateValdoriaCardForm],
 ]);
+
+const nameOf = (request: NewServiceRequest) => `Service request ${JSON.stringify(request)}`;
 
 /** Reads the service requests for the timeline and posts new ones. */
 @Injectable({ providedIn: 'root' })
@@ -62,8 +67,6 @@ export class ServiceRequestHandlerService {
     loadedAtStartup: TimelineViewModelState.serviceRequestsLoadedAtStartup,
     setLoadedAtStartup: SetServiceRequestsLoadedAtStartup,
   });
-  /** In which the latest requests were sent: their outcome is for nobody else. */
-  private visitOfRequests = this.dataOwner.startVisit();
 
   initialize(): Promise<void> {
     return this.list.initialize();
@@ -79,36 +82,33 @@ export class ServiceRequestHandlerService {
   }
 
   /**
-   * One after the other, also after a refusal, but not when the insurer does not answer at all. Never fails itself; its
-   * result is for `handleReturnValue`. Whoever tries again hands over the same `accepted`, so that nothing is asked for twice.
+   * One after the other, also after a refusal, but none behind one that is not answered at all. Never fails itself; its
+   * result is for `handleReturnValue`. Whoever tries again asks for all of them: the insurer makes none of them twice.
    */
-  async createAllServiceRequests(serviceRequests: NewServiceRequest[], accepted = new Set<string>()): Promise<RequestResult> {
-    const visit = (this.visitOfRequests = this.dataOwner.startVisit());
-    if (this.store.selectSnapshot(SessionState.networkIsNotAvailableError)) {
+  async createAllServiceRequests(serviceRequests: NewServiceRequest[]): Promise<RequestResult> {
+    if (serviceRequests.length === 0 || this.store.selectSnapshot(SessionState.networkIsNotAvailableError)) {
       return false;
     }
+    const wishes = serviceRequests.map(request => ({ request, wish: this.dataOwner.startWish(nameOf(request)) }));
     const results: RequestResult[] = [];
-    for (const request of serviceRequests) {
-      const key = JSON.stringify(request);
-      const result = accepted.has(key) || (visit.isCurrent() && (await this.createServiceRequest(request, visit)));
-      if (result === undefined) {
-        return false;
+    let isAnswered = true;
+    for (const { request, wish } of wishes) {
+      const result: boolean | null | undefined = isAnswered && (await wish.isCurrent()) && (await this.createServiceRequest(request));
+      isAnswered &&= result !== undefined;
+      if (await wish.isCurrent()) {
+        results.push(result === undefined ? false : result);
       }
-      if (result) {
-        accepted.add(key);
-      }
-      results.push(result);
     }
-    if (results.length === 0 || results.includes(false)) {
-      return false;
+    if (results.length === 0) {
+      return 'dropped';
     }
-    return results.includes(null) ? null : true;
+    return !results.includes(false) && (results.includes(true) || null);
   }
 
   /** Nothing when no answer has come. */
-  private async createServiceRequest(request: NewServiceRequest, visit: Visit): Promise<RequestResult | undefined> {
+  private async createServiceRequest(request: NewServiceRequest): Promise<boolean | null | undefined> {
     try {
-      const { status } = await answerDuring(visit, answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_TIME));
+      const { status } = await answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_TIME);
       return status === ALREADY_REQUESTED ? null : true;
     } catch (error) {
       this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);
@@ -121,19 +121,20 @@ export class ServiceRequestHandlerService {
    * left the page, as its signal says, is told all the same, but stays where he or she is.
    */
   async handleReturnValue(result: RequestResult | undefined, formName: string, signal?: AbortSignal): Promise<void> {
-    if (!this.visitOfRequests.isCurrent()) {
+    if (result === 'dropped') {
       return;
     }
-    this.toaster.closeActiveToast();
+    const { documentsRequested, documentsRequestedError } = TEXTS.serviceRequestOverview;
     if (result) {
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.serviceRequestOverview.documentsRequested, 'Success'));
+      this.store.dispatch(new ShowMessageAsToast(documentsRequested, 'Success', undefined, formName));
       if (this.featureToggles.featureEnabled('appRating')) {
         this.store.dispatch(new RequestAppRatingDialog(true));
       }
       this.finish(formName, signal);
     } else if (result === false) {
-      this.loadingStep.showFailure(TEXTS.serviceRequestOverview.documentsRequestedError, signal);
+      this.loadingStep.showFailure(documentsRequestedError, signal, formName);
     } else {
+      this.toaster.withdrawToast(formName);
       this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
   }

@@ -5,7 +5,6 @@ import { filter, firstValueFrom, fromEvent, takeUntil } from 'rxjs';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { AppState } from '../../core/app-state/app.state';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { ToasterService } from '../../core/messages/toaster.service';
 import * as RoutePaths from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
@@ -29,7 +28,6 @@ const NOTHING: Required<ActivationCodeNavigationState> = {
 @Injectable({ providedIn: 'root' })
 export class AfterActivationHandlerService {
   private readonly store = inject(Store);
-  private readonly toaster = inject(ToasterService);
   private readonly routingHandler = inject(RoutingHandlerService);
   private readonly contracts = inject(HealthContractHandlerService);
 
@@ -96,8 +94,6 @@ export class AfterActivationHandlerService {
 
   /** They are asked for again and again. As soon as they are there, this message goes by itself. */
   private tellOfDelay(): void {
-    // It stays until it is closed, and other messages wait behind it.
-    this.toaster.withdrawToast(TEXTS.enterActivationCode.activationSuccessToast);
-    this.store.dispatch(new ShowMessageAsToast(TEXTS.contract.notLoadedYet, 'Alert', 'whileOnPage'));
+    this.store.dispatch(new ShowMessageAsToast(TEXTS.contract.notLoadedYet, 'Alert'));
   }
 }

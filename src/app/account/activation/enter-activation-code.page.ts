@@ -178,7 +178,7 @@ export class EnterActivationCodePage extends AccountPage {
       return this.isActivated ? await this.openAllAreas() : () => this.awaitLetter(requestAgain);
     } catch (error) {
       if (!hasGatewayCode(error, gatewayCode.activationCodeOnItsWay)) {
-        return () => this.loadingStep.showError(error, '');
+        return step => this.loadingStep.showError(error, '', step);
       }
       return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.referToLetter();
     }

@@ -4,7 +4,6 @@ import { AccountHandlerService } from '../../backend/account/account-handler.ser
 import { AppState } from '../../core/app-state/app.state';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
-import { ToasterService } from '../../core/messages/toaster.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { InputItemComponent } from '../../ui/fields/input-item.component';
@@ -26,7 +25,6 @@ export interface Attempt {
 export abstract class AccountChangePage extends AccountPage {
   protected readonly account = inject(AccountHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly toaster = inject(ToasterService);
   protected readonly biometrics = inject(BiometricHandlerService);
   protected readonly menuHelper = inject(MenuHelper);
 
@@ -57,7 +55,6 @@ export abstract class AccountChangePage extends AccountPage {
   }
 
   protected startAttempt(): Attempt {
-    this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the outcome of this one
     return { step: this.startStep(), visit: this.dataOwner.startVisit() };
   }
 

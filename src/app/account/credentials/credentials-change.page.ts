@@ -92,10 +92,10 @@ export abstract class CredentialsChangePage extends AccountChangePage {
       await this.showFailure(refusal);
     }
     if (isLocked) {
-      this.loadingStep.showError(refusal, '', 'onEveryPage');
+      this.loadingStep.showError(refusal);
       await this.routingHandler.executeLogoutUserSteps();
     } else if (step.aborted) {
-      this.loadingStep.showErrorOf(title, refusal);
+      this.loadingStep.showError(refusal, '', step, title);
     }
   }
 }

@@ -5,7 +5,6 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { durationOfFailure } from '../../core/messages/message.model';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -84,7 +83,7 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
       return true;
     } catch (error) {
       if (visit.isCurrent()) {
-        this.loadingStep.showError(error, '', durationOfFailure(step));
+        this.loadingStep.showError(error, '', step);
       }
       return false;
     }
@@ -102,7 +101,7 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     if (step.aborted) {
       // Whoever has gone on to something else must not be interrupted. How to take it back stands on the home page.
       const { title, textPostfach1 } = TEXTS.deleteAccountSuccess;
-      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info', 'onEveryPage'));
+      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info', 'untilClosed'));
     } else {
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }

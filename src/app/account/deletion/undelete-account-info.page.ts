@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { durationOfFailure } from '../../core/messages/message.model';
 import { HOME_ROUTE_URL } from '../../core/navigation/route-paths';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
@@ -58,14 +57,14 @@ export class UndeleteAccountInfoPage extends AccountDeletionFormPage {
       if (!visit.isCurrent()) {
         return;
       }
-      this.store.dispatch(
-        isWithdrawn
-          ? [
-              new AddLogStatement('ADDITIONAL_INFO', 'password deletion withdrawed'),
-              new ShowMessageAsToast(TEXTS.undeleteAccount.successMessage, 'Success'),
-            ]
-          : new ShowMessageAsToast(TEXTS.undeleteAccount.failed, 'Error', durationOfFailure(step)),
-      );
+      if (isWithdrawn) {
+        this.store.dispatch([
+          new AddLogStatement('ADDITIONAL_INFO', 'password deletion withdrawed'),
+          new ShowMessageAsToast(TEXTS.undeleteAccount.successMessage, 'Success'),
+        ]);
+      } else {
+        this.loadingStep.showFailure(TEXTS.undeleteAccount.failed, step);
+      }
       if (!step.aborted) {
         await this.menuHelper.onNavigationButtonClickedEvent(HOME_ROUTE_URL);
       }

@@ -8,7 +8,6 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { ToastDuration } from '../../core/messages/message.model';
 import { SetTanValidUntil } from '../device-registration/tan-request.actions';
 import { validFromNow } from '../login/code-validity';
 import { LoginState } from '../login/login.state';
@@ -135,7 +134,7 @@ export class PasswordResetHandlerService {
     const isCode = (code: string) => hasGatewayCode(refusal, code);
     if (isCode(gatewayCode.wrongUnlockCodeTooOften)) {
       this.store.dispatch(new SetUnlockCodeLocked(true));
-      this.showToast(refusal, 'onEveryPage'); // the next page comes only after a further call
+      this.showToast(refusal);
       return 'REQUEST_NEW_UNLOCK_CODE';
     }
     if (isCode(gatewayCode.wrongUnlockCode) || isCode(gatewayCode.wrongUnlockCodeWithOneTryLeft)) {
@@ -170,7 +169,7 @@ export class PasswordResetHandlerService {
     );
   }
 
-  private showToast(failure: unknown, duration?: ToastDuration): void {
-    this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(failure), 'Error', duration));
+  private showToast(failure: unknown): void {
+    this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(failure), 'Error'));
   }
 }

@@ -62,14 +62,22 @@ describe('UserRegistrationHandlerService', () => {
     await refusal;
   });
 
-  it('knows no channel, no valid key and no free address when it gets no answer', async () => {
+  it.each([
+    { status: 400, isValid: false },
+    { status: 500, isValid: 'not known' },
+    { status: 0, isValid: 'not known' },
+  ])("knows after the status $status of an adviser's key: $isValid", async ({ status, isValid }) => {
+    const { handler, answer } = start();
+    const key = handler.checkInvestmentAdvisorKey('VB+1').catch(() => 'not known');
+    await answer('/investment-advisor?key=VB%2B1', {}, status);
+    expect(await key).toBe(isValid);
+  });
+
+  it('knows no channel and no free address when it gets no answer', async () => {
     const { handler, answer } = start();
     const channel = handler.getDistributionChannel();
     await answer('/user-contract-sales-support?contractNumber=12345678', {}, 500);
     expect(await channel).toBeUndefined();
-    const key = handler.checkInvestmentAdvisorKey('VB+1');
-    await answer('/investment-advisor?key=VB%2B1', {}, 500);
-    expect(await key).toBe(false);
     const isFree = expect(handler.checkAccountCreatable()).rejects.toBeInstanceOf(HttpErrorResponse);
     await answer('/queryusername', {}, 500);
     await isFree;

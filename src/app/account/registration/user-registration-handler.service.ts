@@ -111,13 +111,17 @@ export class UserRegistrationHandlerService {
     return true;
   }
 
-  /** False when the key is wrong or cannot be checked. */
+  /** False when the insurer refuses the key. Fails when it could not be checked, as in a session that has ended there. */
   async checkInvestmentAdvisorKey(accessKey: string): Promise<boolean> {
     try {
       await answerInTime(this.protectedAccount.checkInvestmentAdvisorKeyForTennant(accessKey));
       return true;
-    } catch {
-      return false;
+    } catch (error) {
+      const isRefused = error instanceof HttpErrorResponse && error.status >= 400 && error.status < 500 && error.status !== 401;
+      if (isRefused) {
+        return false;
+      }
+      throw error;
     }
   }
 

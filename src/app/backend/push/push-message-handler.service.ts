@@ -78,7 +78,7 @@ export class PushMessageHandlerService {
     if (message.body) {
       const text = escapeMarkup(message.body);
       this.shownTexts.push(text);
-      this.store.dispatch(new ShowMessageAsToast(text, PushMessageHandlerService.getToastType(message), 'onEveryPage'));
+      this.store.dispatch(new ShowMessageAsToast(text, PushMessageHandlerService.getToastType(message), 'untilClosed'));
     }
   }
 

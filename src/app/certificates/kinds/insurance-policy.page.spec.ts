@@ -28,7 +28,6 @@ describe('InsurancePolicyPage', () => {
         permissionId: '14',
         requestData: { date: expect.stringMatching(/^01\.\d\d\.\d{4}$/), contractId, personNumber: null, name: 'Zusatzversicherung' },
       })),
-      expect.any(Set),
     );
     expect(page.isWaiting()).toBe(true);
     await page.answerWith(false);

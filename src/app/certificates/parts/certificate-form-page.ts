@@ -28,9 +28,6 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
   /** There an info box has a frame. */
   protected readonly isLargeDevice = window.innerWidth > 768;
 
-  /** What the insurer has accepted although another request has failed. */
-  private readonly accepted = new Set<string>();
-
   protected abstract readonly form: AbstractControl;
   /** Where it lives in the store. */
   protected abstract readonly formPath: string;
@@ -65,7 +62,7 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
 
   private async send(requests: NewServiceRequest[], signal: AbortSignal): Promise<void> {
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
-    const result: RequestResult = await this.serviceRequests.createAllServiceRequests(requests, this.accepted);
+    const result: RequestResult = await this.serviceRequests.createAllServiceRequests(requests);
     await this.serviceRequests.handleReturnValue(result, this.formName, signal);
     await endOverlay();
   }

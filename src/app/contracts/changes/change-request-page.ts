@@ -5,7 +5,6 @@ import { ServiceRequestHandlerService } from '../../certificates/service-request
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
-import { ToasterService } from '../../core/messages/toaster.service';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadServiceRequests } from '../../core/session-state/session.actions';
 import { UserState } from '../../core/user-state/user.state';
@@ -29,7 +28,6 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   private readonly cards = inject(CardModalService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
-  private readonly toaster = inject(ToasterService);
   private readonly sender = new ChangeSender();
   protected readonly contracts = inject(HealthContractHandlerService);
   protected readonly partnerHandler = inject(PartnerHandlerService);
@@ -75,7 +73,6 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
 
   /** Whoever has left the page is told the outcome all the same. After a logout nobody is. */
   protected async send({ changes, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
-    this.toaster.closeActiveToast(); // the outcome of a former change, which would hide that of this one
     const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
     try {
@@ -97,7 +94,7 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
 
   private showFailure(error: unknown, signal: AbortSignal): void {
     if (signal.aborted) {
-      this.loadingStep.showErrorOf(this.title, error);
+      this.loadingStep.showError(error, '', signal, this.title);
       this.store.dispatch(new LoadServiceRequests());
     } else {
       this.store.dispatch(new ShowMessageAsPageValidation(error, true));

@@ -99,7 +99,7 @@ function isForSamePerson({ permissionId, requestData }: ServiceRequest, change: 
   return (
     permissionId === change.permissionId &&
     requestData.contractId === change.key.contractId &&
-    Number(requestData.personNumber) === Number(change.key.personNumber ?? 0)
+    Number(requestData.personNumber ?? 0) === Number(change.key.personNumber ?? 0)
   );
 }
 

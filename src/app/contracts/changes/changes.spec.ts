@@ -14,8 +14,6 @@ import { RequestTypeIds, ServiceRequest } from '../../backend/submission/service
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { MessageState } from '../../core/messages/message.state';
-import { ToastList } from '../../core/messages/toast-list';
-import { ToasterService } from '../../core/messages/toaster.service';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
@@ -260,13 +258,6 @@ describe('ChangeAddressPage', () => {
     await page.answer('refuse');
     await vi.waitUntil(page.message);
     expect(page.message()).toMatchObject({ toastType: 'Error', messageText: expect.stringMatching(/^Adresse ändern: .*150/) });
-  });
-
-  it('takes the outcome of a former change away, behind which nobody would see that of the next one', async () => {
-    const page = await openForm(ELLA);
-    TestBed.inject(ToasterService).presentToast('', 'Adresse ändern: nicht möglich', 'Error', 'onEveryPage');
-    await confirm(page);
-    expect(TestBed.inject(ToastList).current()).toBeUndefined();
   });
 
   it('sends nothing more after a logout, and tells nobody', async () => {

@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { StateResetAll } from 'ngxs-reset-plugin';
 import { firstValueFrom } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import * as App from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
 import { AddLogStatement } from '../logs/logs.actions';
 import { LogsState } from '../logs/logs.state';
-import { AddClosedHint, UserLoggedOut } from '../session-state/session.actions';
+import { AddClosedHint, UserLoggedIn, UserLoggedOut } from '../session-state/session.actions';
 import { SessionState } from '../session-state/session.state';
 import * as User from '../user-state/user.actions';
 import { UserState } from '../user-state/user.state';
@@ -169,6 +170,43 @@ describe('DataOwnerService', () => {
     expect(second.isCurrent()).toBe(true);
     await signIn(JONAS);
     expect(second.isCurrent()).toBe(false);
+  });
+
+  it('keeps a wish for the next login of the same person, until the same is asked for again', async () => {
+    const { store, dataOwner, signIn } = await start();
+    store.dispatch(new UserLoggedIn());
+    const [move, name] = ['new address', 'new name'].map(what => dataOwner.startWish(what));
+    expect(await move!.isCurrent()).toBe(true);
+    const told = vi.fn();
+    store.dispatch(new UserLoggedOut());
+    void move!.isCurrent().then(told);
+    await settle();
+    expect(told).not.toHaveBeenCalled();
+    await signIn(MARA);
+    store.dispatch(new UserLoggedIn());
+    await settle();
+    expect(told).toHaveBeenCalledExactlyOnceWith(true);
+    const again = dataOwner.startWish('new address');
+    expect(await Promise.all([move!, name!, again].map(wish => wish.isCurrent()))).toEqual([false, true, true]);
+  });
+
+  it.each([
+    { storage: 'keeps', forget: () => {} },
+    { storage: 'has refused', forget: ({ store }: Started) => store.dispatch(new StateResetAll()) },
+  ])('forgets the wishes of a person when another one signs in, also where the storage $storage who that was', async ({ forget }) => {
+    const app = await start();
+    app.store.dispatch(new UserLoggedIn());
+    const wish = app.dataOwner.startWish('new address');
+    app.store.dispatch(new UserLoggedOut());
+    forget(app);
+    await app.signIn(JONAS);
+    app.store.dispatch(new UserLoggedIn());
+    expect(await wish.isCurrent()).toBe(false);
+  });
+
+  it('does not wait for a login with what can be asked for without one', async () => {
+    const { dataOwner } = await start();
+    expect(await dataOwner.startWish('message').isCurrent()).toBe(true);
   });
 
   type Started = Awaited<ReturnType<typeof start>>;

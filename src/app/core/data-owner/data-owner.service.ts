@@ -1,12 +1,13 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
 import { StateReset } from 'ngxs-reset-plugin';
-import { Subject, firstValueFrom } from 'rxjs';
+import { Subject, filter, firstValueFrom } from 'rxjs';
 import { ForgetNameOfStranger, ForgetUser, RenameDataOwner, SetDataOwner, SetKnownPeople } from '../app-state/app.actions';
 import { AppState } from '../app-state/app.state';
 import { toHex } from '../common/helpers';
 import { Logger } from '../logging/logger';
 import { ClearClosedHints, LoadElectronicHealthRecordStatus, UserLoggedOut } from '../session-state/session.actions';
+import { SessionState } from '../session-state/session.state';
 import { PersistenceService } from '../storage/persistence.service';
 import { SetPassword } from '../user-state/user.actions';
 import { UserState } from '../user-state/user.state';
@@ -31,6 +32,15 @@ export interface Visit {
   readonly isCurrent: () => boolean;
 }
 
+/** Something that a person has asked the insurer for. It outlives the page, and a logout. */
+export interface Wish {
+  /**
+   * To be awaited before each call for it, and before its outcome is told. Waits while nobody is signed in. False once
+   * somebody else has signed in, or the same was asked for again: then the later try goes on, and tells the outcome.
+   */
+  readonly isCurrent: () => Promise<boolean>;
+}
+
 /**
  * The one place that knows whose data the app holds. When somebody else signs in, everything of the former
  * person is forgotten before the first value of the new one is stored. It does not happen at logout: the same
@@ -48,6 +58,10 @@ export class DataOwnerService {
   private readonly ownersOfPapers = inject(OWNERS_OF_PAPERS);
   private readonly personChanged = new Subject<void>();
   private visitNumber = 0;
+  /** The latest try for each thing that the present person has asked for. */
+  private readonly wishes = new Map<string, Wish>();
+  /** Of this run. After a logout in the browser the store knows only what the storage has kept. */
+  private latestOwner?: string;
 
   /** Another person has signed in: caches outside the store are to be emptied now. */
   readonly personChanged$ = this.personChanged.asObservable();
@@ -63,10 +77,26 @@ export class DataOwnerService {
     return eMail.trim().toLowerCase();
   }
 
-  /** To be asked for before a call; its answer counts only while the visit is current. */
+  /** For what is read, asked for before the call: the answer counts only while the visit is current. */
   startVisit(): Visit {
     const visit = this.visitNumber;
     return { isCurrent: () => visit === this.visitNumber };
+  }
+
+  /** For what is asked for. The name says what, and for whom where there may be several. */
+  startWish(name: string): Wish {
+    // Some things can be asked for without a login, which then need not wait for one.
+    const needsLogin = this.store.selectSnapshot(SessionState.userLoggedIn);
+    const wish: Wish = {
+      isCurrent: async () => {
+        if (needsLogin) {
+          await firstValueFrom(this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean)));
+        }
+        return this.wishes.get(name) === wish;
+      },
+    };
+    this.wishes.set(name, wish);
+    return wish;
   }
 
   /**
@@ -75,7 +105,8 @@ export class DataOwnerService {
    */
   async signedIn(eMail: string): Promise<void> {
     const owner = DataOwnerService.ownerOf(eMail);
-    const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
+    const formerOwner = this.latestOwner ?? this.store.selectSnapshot(AppState.dataOwner);
+    this.latestOwner = owner;
     if (!formerOwner) {
       await firstValueFrom(this.store.dispatch(new ForgetNameOfStranger()));
     } else if (formerOwner !== owner) {
@@ -97,7 +128,8 @@ export class DataOwnerService {
   /** The person who is signed in has taken another address as user name. */
   async eMailChanged(eMail: string): Promise<void> {
     const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
-    await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, DataOwnerService.ownerOf(eMail), eMail.trim())));
+    this.latestOwner = DataOwnerService.ownerOf(eMail);
+    await firstValueFrom(this.store.dispatch(new RenameDataOwner(formerOwner, this.latestOwner, eMail.trim())));
     this.forgetPeopleWithoutPapers();
   }
 
@@ -140,6 +172,7 @@ export class DataOwnerService {
 
   private async forgetFormerPerson(): Promise<void> {
     this.visitNumber++;
+    this.wishes.clear();
     const password = this.store.selectSnapshot(UserState.password);
     const reset = new StateReset(...this.userBoundStates);
     await firstValueFrom(this.store.dispatch([reset, new SetPassword(password), new ForgetUser(), new ClearClosedHints()]));

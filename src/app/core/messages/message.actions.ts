@@ -16,13 +16,17 @@ export class ShowMessageAsPageValidation {
     readonly isError = false,
   ) {}
 }
-/** The text is shown as it is. A number of milliseconds counts for the type "Success" alone. */
+/**
+ * The text is shown as it is. A number of milliseconds counts for the type "Success" alone. Whoever tells something that may
+ * change says what it is `about`: the next toast about the same takes its place, and `withdrawToast` takes it back.
+ */
 export class ShowMessageAsToast {
   static readonly type = '[MESSAGE]: ShowMessageAsToast';
   constructor(
     readonly message: string,
     readonly type: ToastType,
     readonly duration: ToastDuration = 5000,
+    readonly about?: string,
   ) {}
 }
 export class DeleteMessage {

@@ -1,14 +1,11 @@
 export type ToastType = 'Success' | 'SuccessPermanent' | 'Error' | 'Alert' | 'Info';
 
 /**
- * Milliseconds; 0 until the user closes the toast. Only a success is told on the next pages, too: all else goes with the
- * page that has shown it. What must not be lost stays `onEveryPage`; what would be wrong anywhere else is shown
- * `whileOnPage`, and no longer even when the app itself leads on.
+ * How long a notice stays, in milliseconds; 0 until it has been read. That is what was in sight for a second before the user
+ * did something: it makes way for the next notice, the next page and the next try. What comes when nobody waits for it
+ * stays `untilClosed`.
  */
-export type ToastDuration = number | 'whileOnPage' | 'onEveryPage';
-
-/** Whoever has left the page of the step must not miss its failure, as nothing else tells it. */
-export const durationOfFailure = (step?: AbortSignal): ToastDuration | undefined => (step?.aborted ? 'onEveryPage' : undefined);
+export type ToastDuration = number | 'untilClosed';
 
 /** One pending message to the user. Without `showAsAlert` and `showAsToast` the present page shows it. */
 export interface MessageData {
@@ -19,6 +16,8 @@ export interface MessageData {
   showAsToast: boolean;
   toastType?: ToastType;
   duration?: ToastDuration;
+  /** What the toast tells of. Without it, that is its text. */
+  about?: string;
 }
 
 export interface MessageStateModel {

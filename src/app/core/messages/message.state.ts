@@ -33,13 +33,14 @@ export class MessageState {
   }
 
   @Action(Message.ShowMessageAsToast)
-  showMessageAsToast(context: Context, { message, type, duration }: Message.ShowMessageAsToast) {
+  showMessageAsToast(context: Context, { message, type, duration, about }: Message.ShowMessageAsToast) {
     this.set(context, 'ShowMessageAsToast', {
       messageText: message,
       showAsAlert: false,
       showAsToast: true,
       toastType: type,
-      duration: type === 'Success' || typeof duration === 'string' ? duration : 0,
+      duration: type === 'Success' || duration === 'untilClosed' ? duration : 0,
+      about,
     });
   }
 

@@ -1,18 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, Router } from '@angular/router';
-import { Store } from '@ngxs/store';
 import { Subject } from 'rxjs';
 import { settle, startTestApp } from '../../../testing/test-app';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { ModalHandlerService } from '../overlay/modal-handler.service';
+import { LoadingService } from '../overlay/loading.service';
 import { AlertController } from '../overlay/overlay-controllers';
+import { ChangeAppActiveState } from '../session-state/session.actions';
 import { EventEmitterService } from './event-emitter.service';
 import * as Message from './message.actions';
+import { ToastDuration } from './message.model';
 import { MessageState } from './message.state';
 import { ShowMessageService } from './show-message.service';
 import { ToastList } from './toast-list';
+import { PlainToast } from './toast.model';
 import { ToasterService } from './toaster.service';
 
 describe('messages', () => {
@@ -110,30 +113,129 @@ describe('messages', () => {
     });
   });
 
-  describe('plain toasts', () => {
-    it('come one after the other, each for its own time, and equal texts once', () => {
-      const { toaster, current } = start();
-      toaster.presentToast('', 'Erster');
-      toaster.presentToast('', 'Zweiter');
-      toaster.presentToast('', 'Zweiter', 'Error');
-      toaster.presentToast('', 'Erster');
+  describe('notices', () => {
+    const told = (app: ReturnType<typeof start>) => (app.current() as PlainToast | undefined)?.message;
+    const read = ({ toaster }: ReturnType<typeof start>) => {
+      vi.advanceTimersByTime(1000);
+      toaster.noteUserAction();
+    };
+    const openPageAbove = () => TestBed.inject(ModalHandlerService).pushModal({ dismiss: async () => true });
+    const startNextTry = () => TestBed.inject(LoadingService).presentLoading();
+
+    it('are shown at once, and the one that was covered has the rest of its time afterwards', () => {
+      const app = start();
+      app.toaster.presentToast('', 'Gesendet');
+      vi.advanceTimersByTime(2000);
+      app.toaster.presentToast('', 'Gespeichert');
+      expect(told(app)).toBe('Gespeichert');
       vi.advanceTimersByTime(5000);
-      expect(current()).toMatchObject({ message: 'Zweiter', type: 'Success' });
-      vi.advanceTimersByTime(4999);
-      expect(current()).toMatchObject({ message: 'Zweiter' });
+      expect(told(app)).toBe('Gesendet');
+      vi.advanceTimersByTime(2999);
+      expect(told(app)).toBe('Gesendet');
       vi.advanceTimersByTime(1);
-      expect(current()).toBeUndefined();
+      expect(told(app)).toBeUndefined();
+    });
+
+    it.each<{ after: string; go: (app: ReturnType<typeof start>) => unknown }>([
+      { after: 'the next page', go: ({ leavePage }) => leavePage() },
+      { after: 'a page above the menu', go: openPageAbove },
+      { after: 'the next try', go: startNextTry },
+      { after: 'the next notice', go: ({ toaster }) => (toaster.presentToast('', 'Neu'), toaster.closeActiveToast()) },
+    ])('come back after $after unless they were in sight for a second before the user did something', ({ go }) => {
+      const app = start();
+      app.toaster.presentToast('', 'Nicht gespeichert', 'Error', 0);
+      vi.advanceTimersByTime(999);
+      app.toaster.noteUserAction();
+      vi.advanceTimersByTime(60_000);
+      void go(app);
+      expect(told(app)).toBe('Nicht gespeichert');
+      read(app);
+      void go(app);
+      expect(told(app)).toBeUndefined();
+    });
+
+    it('of a success have their time on the next page, too', () => {
+      const app = start();
+      app.toaster.presentToast('', 'Gesendet');
+      read(app);
+      app.leavePage();
+      expect(told(app)).toBe('Gesendet');
+    });
+
+    it('for which nobody waits stay until they are closed', () => {
+      const app = start();
+      app.showMessages.initialize();
+      app.store.dispatch(new Message.ShowMessageAsToast('Nicht gesendet', 'Error', 'untilClosed'));
+      read(app);
+      app.toaster.presentToast('', 'Gespeichert');
+      app.leavePage();
+      void startNextTry();
+      vi.advanceTimersByTime(5000);
+      expect(told(app)).toBe('Nicht gesendet');
+      expect(app.toaster.closeActiveToast()).toBe(true);
+      expect([told(app), app.toaster.closeActiveToast()]).toEqual([undefined, false]);
+    });
+
+    it('say of each thing only what holds now', () => {
+      const app = start();
+      const tell = (text: string, about?: string, duration?: ToastDuration) =>
+        app.store.dispatch(new Message.ShowMessageAsToast(text, 'Error', duration, about));
+      app.showMessages.initialize();
+      tell('Noch 5 Seiten', 'limits');
+      tell('Nicht gesendet', 'invoice', 'untilClosed');
+      tell('Keine Seite mehr', 'limits');
+      expect(told(app)).toBe('Keine Seite mehr');
+      app.toaster.withdrawToast('limits');
+      expect(told(app)).toBe('Nicht gesendet');
+      app.toaster.withdrawToast('invoice');
+      expect(told(app)).toBeUndefined();
+    });
+
+    it('with equal texts are one, which holds for all that it tells of, and as firmly', () => {
+      const app = start();
+      const subjects = [
+        ['letter', 'untilClosed'],
+        ['invoice', 0],
+      ] as const;
+      subjects.forEach(([about, duration]) => app.toaster.presentToast('', 'Es ist ein Fehler aufgetreten', 'Error', duration, about));
+      read(app);
+      void startNextTry();
+      expect(told(app)).toBeDefined();
+      app.toaster.withdrawToast('letter');
+      expect(told(app)).toBeDefined();
+      void startNextTry();
+      expect(told(app)).toBeUndefined();
+      subjects.forEach(([about]) => app.toaster.presentToast('', 'Gesendet', 'Info', 0, about));
+      app.toaster.closeActiveToast();
+      expect(told(app)).toBeUndefined();
+    });
+
+    it('use up no time while the app is in the background', () => {
+      const app = start();
+      app.toaster.presentToast('', 'Gesendet');
+      app.store.dispatch(new ChangeAppActiveState(false));
+      vi.advanceTimersByTime(60_000);
+      expect(told(app)).toBe('Gesendet');
+      app.store.dispatch(new ChangeAppActiveState(true));
+      vi.advanceTimersByTime(5000);
+      expect(told(app)).toBeUndefined();
+    });
+
+    it('stay when the app itself clicks', () => {
+      const app = start();
+      app.toaster.presentToast('', 'Nicht gespeichert', 'Error', 0);
+      vi.advanceTimersByTime(1000);
+      document.body.click(); // not trusted, as the clicks of the menu's own
+      app.leavePage();
+      expect(told(app)).toBe('Nicht gespeichert');
     });
 
     it('can be closed by the program, which leaves a question alone', () => {
       const { toaster, current } = start();
-      expect(toaster.closeActiveToast()).toBe(false);
       toaster.presentToast('', 'Gesendet', 'Info');
       toaster.presentToastWithYesNoButtons('Abmelden?', '', 'Menu', vi.fn(), vi.fn());
-      expect(toaster.closeActiveToast()).toBe(true);
-      expect(current()).toMatchObject({ title: 'Abmelden?' });
       expect(toaster.closeActiveToast()).toBe(false);
-      expect(toaster.isToastWithYesNoButtonsOpen()).toBe(true);
+      expect([current(), toaster.isToastWithYesNoButtonsOpen()]).toMatchObject([{ title: 'Abmelden?' }, true]);
     });
   });
 
@@ -149,83 +251,16 @@ describe('messages', () => {
     expect([current(), toaster.isToastWithYesNoButtonsOpen(), toaster.closeActiveToast()]).toEqual([undefined, false, false]);
   });
 
-  it.each<[string, boolean, (toaster: ToasterService, store: Store) => void]>([
+  it.each<[string, boolean, (toaster: ToasterService) => void]>([
     ['a question', false, toaster => toaster.presentToastWithYesNoButtons('Löschen?', '', 'Page', vi.fn(), vi.fn())],
     ['a dialog with one button', true, toaster => toaster.presentToastWithAcceptButton('Hinweis', '', 'Page', vi.fn())],
     ['a notice', true, toaster => toaster.presentToast('', 'Gesendet', 'SuccessPermanent')],
-    [
-      'a notice about the page',
-      false,
-      (_, store) => store.dispatch(new Message.ShowMessageAsToast('Noch 5 Seiten', 'Info', 'whileOnPage')),
-    ],
   ])('leaves %s on the screen when the page is left: %s', async (_, stays, present) => {
-    const { toaster, store, showMessages, current, leavePage } = start();
-    showMessages.initialize();
-    present(toaster, store);
+    const { toaster, current, leavePage } = start();
+    present(toaster);
     expect(current()).toBeDefined();
     leavePage();
     expect([current() !== undefined, toaster.isToastWithYesNoButtonsOpen()]).toEqual([stays, stays && current()?.kind !== 'plain']);
-  });
-
-  describe('what a page could not do', () => {
-    const leaveRoute = ({ leavePage }: ReturnType<typeof start>) => leavePage();
-    const openPageAbove = () => TestBed.inject(ModalHandlerService).pushModal({ dismiss: async () => true });
-    const closePageAbove = () => TestBed.inject(ModalHandlerService).popModal();
-    const tap = () => document.body.click();
-
-    it.each([
-      { leaves: 'for another route', leave: leaveRoute },
-      { leaves: 'for a page above the menu', leave: openPageAbove },
-      { leaves: 'by closing a page above the menu', leave: closePageAbove },
-    ])('goes when the user leaves the page $leaves', ({ leave }) => {
-      const app = start();
-      app.toaster.presentToast('', 'Nicht gespeichert', 'Error', 0);
-      tap();
-      leave(app);
-      expect(app.current()).toBeUndefined();
-    });
-
-    it('is read on the next page when the app itself leads there, and goes with that', () => {
-      const { toaster, current, leavePage } = start();
-      toaster.presentToast('', 'Falscher Code', 'Error', 0);
-      toaster.presentToast('', 'Keine Verbindung', 'Alert', 0);
-      leavePage();
-      closePageAbove();
-      expect(current()).toMatchObject({ message: 'Falscher Code' });
-      toaster.noteUserAction();
-      leavePage();
-      expect(current()).toMatchObject({ message: 'Keine Verbindung' });
-    });
-
-    it('makes room for the next failure once it was seen', () => {
-      const { toaster, current } = start();
-      toaster.presentToast('', 'Erster Versuch', 'Error', 0);
-      tap();
-      toaster.presentToast('', 'Zweiter Versuch', 'Error', 0);
-      expect(current()).toMatchObject({ message: 'Zweiter Versuch' });
-    });
-
-    it('stays on every page when nobody else would tell it', () => {
-      const { store, showMessages, current, leavePage } = start();
-      showMessages.initialize();
-      store.dispatch(new Message.ShowMessageAsToast('Die Dokumente wurden nicht gesendet', 'Error', 'onEveryPage'));
-      for (const leave of [leavePage, openPageAbove, closePageAbove]) {
-        tap();
-        leave();
-      }
-      expect(current()).toMatchObject({ message: 'Die Dokumente wurden nicht gesendet' });
-    });
-  });
-
-  it('says of a page only what holds now', () => {
-    const { toaster, current } = start();
-    toaster.presentToast('', 'Gesendet', 'SuccessPermanent');
-    toaster.presentToast('', 'Noch 5 Seiten', 'Info', 'whileOnPage');
-    toaster.presentToast('', 'Zu viele Seiten', 'Info', 'whileOnPage');
-    toaster.withdrawToast('Gesendet');
-    expect(current()).toMatchObject({ message: 'Zu viele Seiten' });
-    toaster.withdrawToastsOfPage();
-    expect(current()).toBeUndefined();
   });
 
   describe('button toasts', () => {

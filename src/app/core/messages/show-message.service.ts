@@ -39,15 +39,15 @@ export class ShowMessageService {
     return this.present({ message: text, header, subHeader });
   }
 
-  showAsToast(text: string, type?: ToastType, duration?: ToastDuration): void {
-    this.toasterService.presentToast('', text, type, duration);
+  showAsToast(text: string, type?: ToastType, duration?: ToastDuration, about?: string): void {
+    this.toasterService.presentToast('', text, type, duration, about);
   }
 
   private take(message: MessageData): void {
     this.logger.log(ShowMessageService.COMPONENT_NAME, 'take', message);
     try {
       if (message.showAsToast) {
-        this.showAsToast(message.messageText, message.toastType, message.duration);
+        this.showAsToast(message.messageText, message.toastType, message.duration, message.about);
       } else {
         void (message.isError ? this.showErrorAlert(message.messageText) : this.showAlert(message.messageText));
       }

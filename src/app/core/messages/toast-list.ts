@@ -1,15 +1,18 @@
 import { Injectable, computed, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { Toast } from './toast.model';
+import { ToastDuration } from './message.model';
+import { NoticeStay } from './notice-stay';
+import { ButtonToast, PlainToast, Toast } from './toast.model';
 
-export const isAboutPage = (toast: Toast) => toast.kind === 'plain' && toast.isOfPage;
-
-/** The toasts in the order in which they were asked for. One is on the screen, the others wait. */
+/**
+ * The toasts that have been asked for. One is on the screen. The newest notice covers the others: it says what holds now.
+ * Those that nobody has read come back afterwards.
+ */
 @Injectable({ providedIn: 'root' })
 export class ToastList {
   private readonly toasts = signal<readonly Toast[]>([]);
   /** A toast with buttons goes first: behind a notice that stays, nobody would know of it. */
-  readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts()[0]);
+  readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts().at(-1));
   /** What went wrong. Whatever opens by itself would lie below it. */
   readonly isFailureShown = computed(() => {
     const toast = this.current();
@@ -17,29 +20,25 @@ export class ToastList {
   });
   readonly closed = new Subject<Toast>();
 
-  /** Milliseconds left to each notice that a toast with buttons has pushed aside. */
-  private readonly timeLeft = new WeakMap<Toast, number>();
-  private stopTimer = () => {};
-  private readonly seen = new WeakSet<Toast>();
+  /** Of the notices. */
+  private readonly stays = new WeakMap<Toast, NoticeStay>();
+  private isAppInSight = true;
+  private stopClock = () => {};
 
-  /**
-   * A notice whose text is already shown or waiting is not added; the result is the toast that has it.
-   * A toast with buttons is always added, or its answer would never come.
-   */
-  add(toast: Toast): Toast {
-    const same = toast.kind === 'plain' && this.toasts().find(({ message }) => message === toast.message);
-    if (same) {
-      this.seen.delete(same); // It has happened again.
-      return same;
-    }
-    // The newest says what holds now.
-    if (isAboutPage(toast)) {
-      this.removeAll(isAboutPage);
-    } else if (toast.kind === 'plain' && toast.goesWithPage) {
-      this.removeWhatGoesWithPage();
-    }
+  /** A notice with the same text comes to the top instead. What was said before about the same is taken back. */
+  addNotice(toast: PlainToast, about: string, duration: ToastDuration): void {
+    const notice = this.toasts().find(other => other.kind === 'plain' && other.message === toast.message) ?? toast;
+    const stay = this.stays.get(notice) ?? new NoticeStay();
+    this.removeRead();
+    this.withdraw(about);
+    stay.tellOf(about, duration);
+    this.stays.set(notice, stay);
+    this.change([...this.toasts().filter(other => other !== notice), notice]);
+  }
+
+  /** Always added, or its answer would never come. */
+  addDialog(toast: ButtonToast): void {
     this.change([...this.toasts(), toast]);
-    return toast;
   }
 
   remove(toast: Toast): void {
@@ -55,38 +54,61 @@ export class ToastList {
       .forEach(toast => this.remove(toast));
   }
 
-  /** Whoever does something has the toast on the screen in sight. */
-  markCurrentAsSeen(): void {
-    const toast = this.current();
-    if (toast) {
-      this.seen.add(toast);
-    }
+  /** What was said about it does not hold any more. */
+  withdraw(about: string): void {
+    this.removeAll(toast => !!this.stays.get(toast)?.forget(about));
+    this.change(this.toasts()); // a notice that still holds for something else may have less time now
   }
 
-  /** Where the app has led on by itself, nobody has read it yet: it then goes with the next page. */
-  removeWhatGoesWithPage(): void {
-    this.removeAll(toast => toast.kind === 'plain' && toast.goesWithPage && this.seen.has(toast));
+  /** For whatever the user turns to next. */
+  removeRead(): void {
+    this.removeAll(toast => !!this.stays.get(toast)?.isRead);
+  }
+
+  /** What closes by itself does so on the next page. */
+  leavePage(): void {
+    this.removeAll(toast => {
+      const stay = this.stays.get(toast);
+      return !!stay?.isRead && stay.timeLeft === undefined;
+    });
+  }
+
+  /** What has been in sight before the user does something has been read. */
+  noteUserAction(): void {
+    this.change(this.toasts());
+    this.currentStay()?.noteUserAction();
+  }
+
+  /** Nobody reads anything while the app is in the background. */
+  setAppInSight(isInSight: boolean): void {
+    this.stopClock();
+    this.isAppInSight = isInSight;
+    this.startClock();
   }
 
   private change(toasts: readonly Toast[]): void {
-    const before = this.current();
+    this.stopClock();
     this.toasts.set(toasts);
-    if (this.current() !== before) {
-      this.stopTimer();
-      this.stopTimer = this.startTimer(this.current());
-    }
+    this.startClock();
   }
 
-  private startTimer(toast: Toast | undefined): () => void {
-    if (toast?.kind !== 'plain' || toast.duration === 0) {
-      return () => {};
+  private currentStay(): NoticeStay | undefined {
+    const toast = this.current();
+    return toast && this.stays.get(toast);
+  }
+
+  /** Counts the time of the notice on the screen, and removes it when that is over. */
+  private startClock(): void {
+    const toast = this.current();
+    const stay = this.currentStay();
+    this.stopClock = () => {};
+    if (toast && stay && this.isAppInSight) {
+      const start = performance.now();
+      const timer = stay.timeLeft === undefined ? undefined : setTimeout(() => this.remove(toast), stay.timeLeft);
+      this.stopClock = () => {
+        clearTimeout(timer);
+        stay.spend(performance.now() - start);
+      };
     }
-    const timeLeft = this.timeLeft.get(toast) ?? toast.duration;
-    const start = performance.now();
-    const timer = setTimeout(() => this.remove(toast), timeLeft);
-    return () => {
-      clearTimeout(timer);
-      this.timeLeft.set(toast, timeLeft - (performance.now() - start));
-    };
   }
 }

@@ -6,16 +6,10 @@ interface ToastText {
   message: string;
 }
 
-/** A short notice that closes by itself, or when the user taps it. */
+/** A short notice. A tap closes it. */
 export interface PlainToast extends ToastText {
   kind: 'plain';
   type: ToastType;
-  /** Milliseconds on the screen; 0 until the user closes it. */
-  duration: number;
-  /** Means nothing on any other page, and goes with its own. */
-  isOfPage: boolean;
-  /** Goes with the page that has shown it, but not before the user has had it in sight. */
-  goesWithPage: boolean;
 }
 
 /** A notice over a dimmed page that waits for the user's answer. */

@@ -1,16 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { Store } from '@ngxs/store';
 import { Subscription, filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { Logger } from '../logging/logger';
 import { DialogQueueService } from '../overlay/dialog-queue.service';
 import { ModalHandlerService } from '../overlay/modal-handler.service';
+import { SessionState } from '../session-state/session.state';
 import { EventEmitterService } from './event-emitter.service';
 import { ToastDuration, ToastType } from './message.model';
-import { ToastList, isAboutPage } from './toast-list';
-import { ButtonToast, PlainToast } from './toast.model';
+import { ToastList } from './toast-list';
+import { ButtonToast } from './toast.model';
 
 const TOAST_TYPES: readonly ToastType[] = ['Success', 'SuccessPermanent', 'Error', 'Alert', 'Info'];
 
@@ -39,46 +41,42 @@ export class ToasterService {
   private readonly webtrekkService = inject(WebtrekkService);
   private readonly router = inject(Router);
 
-  private activeToast?: PlainToast;
   private activeToastWithButtons?: ButtonToast;
   private answers?: Subscription;
 
   constructor() {
     this.toastList.closed.subscribe(toast => {
-      if (toast.kind === 'plain') {
-        this.activeToast = undefined;
-      } else {
+      if (toast.kind !== 'plain') {
         this.activeToastWithButtons = undefined;
         this.answers?.unsubscribe();
       }
     });
     const pageChange$ = this.router.events.pipe(filter(event => event instanceof NavigationEnd));
-    pageChange$.subscribe(() => this.toastList.removeAll(toast => isAboutPage(toast) || toast.kind === 'question'));
+    pageChange$.subscribe(() => this.toastList.removeAll(({ kind }) => kind === 'question'));
     // Pages above the menu come and go without a route.
-    merge(pageChange$, inject(ModalHandlerService).changed).subscribe(() => this.toastList.removeWhatGoesWithPage());
-    merge(fromEvent(document, 'click', { capture: true }), fromEvent(window, 'popstate'))
-      .pipe(takeUntilDestroyed())
+    merge(pageChange$, inject(ModalHandlerService).changed).subscribe(() => this.toastList.leavePage());
+    const capture = { capture: true };
+    merge(fromEvent(document, 'click', capture), fromEvent(document, 'keydown', capture), fromEvent(window, 'popstate'))
+      .pipe(
+        takeUntilDestroyed(),
+        filter(({ isTrusted }) => isTrusted), // the app clicks by itself, too
+      )
       .subscribe(() => this.noteUserAction());
+    inject(Store)
+      .select(SessionState.appActive)
+      .pipe(takeUntilDestroyed())
+      .subscribe(isActive => this.toastList.setAppInSight(isActive));
     // What one person was told is not for the next one to read.
     inject(DataOwnerService).personChanged$.subscribe(() => this.toastList.removeAll());
   }
 
-  presentToast(header: string, message: string, type: ToastType = 'Success', duration: ToastDuration = 5000): void {
+  /** What it is `about` can be taken back, or told anew. Without a name of its own that is the message. */
+  presentToast(header: string, message: string, type: ToastType = 'Success', duration: ToastDuration = 5000, about = message): void {
     if (!TOAST_TYPES.includes(type)) {
       throw new Error('ToastType not supported');
     }
-    const toast = this.toastList.add({
-      kind: 'plain',
-      title: header,
-      message,
-      type,
-      duration: typeof duration === 'string' || type === 'SuccessPermanent' ? 0 : duration,
-      isOfPage: duration === 'whileOnPage',
-      goesWithPage: typeof duration === 'number' && !type.startsWith('Success'),
-    });
-    if (toast.kind === 'plain') {
-      this.activeToast = toast;
-    }
+    const isPermanent = type === 'SuccessPermanent' && duration !== 'untilClosed';
+    this.toastList.addNotice({ kind: 'plain', title: header, message, type }, about, isPermanent ? 0 : duration);
   }
 
   /** The tracking id names the caller. */
@@ -165,28 +163,24 @@ export class ToasterService {
     return toast !== undefined;
   }
 
-  /** To be called for what is no click, as the phone's back button. */
+  /** To be called for what is neither click nor key, as the phone's back button. */
   noteUserAction(): void {
-    this.toastList.markCurrentAsSeen();
+    this.toastList.noteUserAction();
   }
 
-  /** For a notice that does not hold any more, or that the next person must not read. */
-  withdrawToast(message: string): void {
-    this.toastList.removeAll(toast => toast.kind === 'plain' && toast.message === message);
+  /** What was said about it does not hold any more, or is not for the next person to read. */
+  withdrawToast(about: string): void {
+    this.toastList.withdraw(about);
   }
 
-  /** The page has changed, and with it what was said about it. */
-  withdrawToastsOfPage(): void {
-    this.toastList.removeAll(isAboutPage);
-  }
-
-  /** The plain toast presented last; an open question stays. */
+  /** The notice in sight. An open question stays. */
   closeActiveToast(): boolean {
-    const toast = this.activeToast;
-    if (toast) {
+    const toast = this.toastList.current();
+    const isNotice = toast?.kind === 'plain';
+    if (isNotice) {
       this.toastList.remove(toast);
     }
-    return toast !== undefined;
+    return isNotice;
   }
 
   /** Done when it has closed. */
@@ -216,7 +210,7 @@ export class ToasterService {
     this.answers.add(yesNoToastAbort.subscribe(() => this.answer(abort)));
     this.answers.add(yesNoToastCancel.subscribe(() => this.answer(cancel)));
     this.answers.add(yesNoToastOk.subscribe(() => this.answer(ok)));
-    this.toastList.add(toast);
+    this.toastList.addDialog(toast);
     await firstValueFrom(this.toastList.closed.pipe(filter(closed => closed === toast)));
   }
 

@@ -3,7 +3,9 @@ import { Store } from '@ngxs/store';
 import { DataOwnerService } from '../data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../messages/message.actions';
-import { ToastDuration, durationOfFailure } from '../messages/message.model';
+import { ToastType } from '../messages/message.model';
+import { ToasterService } from '../messages/toaster.service';
+import { hasLeftPage, onNextStep } from '../navigation/page-steps';
 import { SessionState } from '../session-state/session.state';
 import { TEXTS } from '../texts/text-table';
 import { LoadingService } from './loading.service';
@@ -13,8 +15,14 @@ export const LONGEST_TIME = 50_000;
 
 export interface StepOptions {
   signal?: AbortSignal;
-  /** For what the user has sent: who leaves the page takes only the overlay along, and is told the outcome all the same. */
-  tellsAnyway?: boolean;
+  /**
+   * For what the user has sent: its title, and whom it is for where there may be several. Who leaves the page takes only the
+   * overlay along, and is told the outcome all the same, a failure under this title. After a logout that waits for the same
+   * person's next login, unless he or she sends the same again.
+   */
+  tellsAnyway?: string;
+  /** Where the title does not say what was sent: two messages are not the same. */
+  about?: string;
   /** False for what runs in the background, without the user having asked for it. */
   withOverlay?: boolean;
   /** After so many milliseconds the overlay goes, while the step itself goes on. */
@@ -27,6 +35,7 @@ export class LoadingStepService {
   private readonly store = inject(Store);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly loading = inject(LoadingService);
+  private readonly toaster = inject(ToasterService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
 
   /**
@@ -37,22 +46,23 @@ export class LoadingStepService {
     errorSuffix: string,
     load: () => Promise<T>,
     show: (loaded: T) => unknown = () => {},
-    { signal, tellsAnyway = false, withOverlay = true, longestTime }: StepOptions = {},
+    { signal, tellsAnyway, about = tellsAnyway, withOverlay = true, longestTime }: StepOptions = {},
   ): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
-    const isAwaited = () => visit.isCurrent() && (tellsAnyway || !signal?.aborted);
+    const isStillHere = () => visit.isCurrent() && (!!tellsAnyway || !signal?.aborted);
+    const isAwaited = tellsAnyway ? this.dataOwner.startWish(`${tellsAnyway} ${about}`).isCurrent : isStillHere;
     const endOverlay = withOverlay ? this.showOverlay(signal, longestTime) : async () => {};
     try {
       const loaded = await load();
       await endOverlay(true);
-      if (isAwaited()) {
+      if (await isAwaited()) {
         await show(loaded);
       }
-      return isAwaited();
+      return isStillHere();
     } catch (error) {
       await endOverlay();
-      if (isAwaited()) {
-        this.showError(error, errorSuffix, durationOfFailure(signal));
+      if (await isAwaited()) {
+        this.showError(error, errorSuffix, signal, tellsAnyway, about);
       }
       return false;
     }
@@ -74,19 +84,24 @@ export class LoadingStepService {
     };
   }
 
-  /** For whoever has left the page of that title: on another one nobody would know what has failed. */
-  showErrorOf(title: string, error: unknown): void {
-    this.store.dispatch(new ShowMessageAsToast(`${title}: ${this.errorMessages.getErrorMessageFor(error)}`, 'Error', 'onEveryPage'));
+  /**
+   * Whoever has left the page of the step reads the failure under its title: on another page nobody would know what has
+   * failed.
+   */
+  showError(error: unknown, suffix = '', step?: AbortSignal, title?: string, about = title): void {
+    const text = this.errorMessages.getErrorMessageFor(error, suffix);
+    this.tell(title && hasLeftPage(step) ? `${title}: ${text}` : text, 'Error', step, about);
   }
 
-  /** For a step that gives no reason: without a network, that is one. */
-  showFailure(text: string, step?: AbortSignal): void {
-    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
-    const message = isOffline ? TEXTS.contract.noNetworkError : text;
-    this.store.dispatch(new ShowMessageAsToast(message, isOffline ? 'Alert' : 'Error', durationOfFailure(step)));
+  /** For a text that names what has failed. It gives no reason: without a network, that is one. */
+  showFailure(text: string, step?: AbortSignal, about = text): void {
+    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError) && !hasLeftPage(step);
+    this.tell(isOffline ? TEXTS.contract.noNetworkError : text, isOffline ? 'Alert' : 'Error', step, about);
   }
 
-  showError(error: unknown, suffix: string, duration?: ToastDuration): void {
-    this.store.dispatch(new ShowMessageAsToast(this.errorMessages.getErrorMessageFor(error, suffix), 'Error', duration));
+  /** The page's next step takes it back. */
+  private tell(message: string, type: ToastType, step?: AbortSignal, about = message): void {
+    this.store.dispatch(new ShowMessageAsToast(message, type, hasLeftPage(step) ? 'untilClosed' : undefined, about));
+    onNextStep(step, () => this.toaster.withdrawToast(about));
   }
 }

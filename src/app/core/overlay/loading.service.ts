@@ -1,5 +1,6 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { sleep } from '../common/helpers';
+import { ToastList } from '../messages/toast-list';
 
 const SHORTEST_TIME = 300;
 const TIME_TO_DISAPPEAR = 550;
@@ -8,6 +9,8 @@ const TIME_TO_DISAPPEAR = 550;
 @Injectable({ providedIn: 'root' })
 export class LoadingService {
   static readonly COMPONENT_NAME = 'LoadingService';
+
+  private readonly toasts = inject(ToastList);
 
   private readonly shown = signal(false);
   readonly isShown = this.shown.asReadonly();
@@ -20,6 +23,7 @@ export class LoadingService {
   /** Without a maximum (null or 0) the overlay stays until it is dismissed. */
   async presentLoading(maxTime: number | null = 3000): Promise<void> {
     clearTimeout(this.timer);
+    this.toasts.removeRead(); // what was said about the former try
     if (!this.shown()) {
       this.shownSince = performance.now();
       this.shown.set(true);

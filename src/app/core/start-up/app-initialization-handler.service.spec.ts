@@ -174,7 +174,13 @@ describe('AppInitializationHandlerService', () => {
     expect(presentToast).not.toHaveBeenCalled();
     store.dispatch([new UserLoggedIn(), new UserLoggedOut(), new UserLoggedIn()]);
     expect(store.selectSnapshot(AppState.isAutomaticBarcodeHandling)).toBe(true);
-    expect(presentToast).toHaveBeenCalledExactlyOnceWith('', 'Die automatische Barcodeerkennung wurde aktiviert.', 'Info', 'onEveryPage');
+    expect(presentToast).toHaveBeenCalledExactlyOnceWith(
+      '',
+      'Die automatische Barcodeerkennung wurde aktiviert.',
+      'Info',
+      'untilClosed',
+      undefined,
+    );
   });
 
   it('starts the web mailbox again after a logout, as another installation with the same presets', async () => {

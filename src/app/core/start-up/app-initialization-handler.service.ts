@@ -200,7 +200,7 @@ export class AppInitializationHandlerService {
       .subscribe(() => {
         this.store.dispatch(new SetAutomaticBarcodeHandling(true));
         this.store.dispatch(new SetReenableAutomaticBarcodeHandling(false));
-        this.store.dispatch(new ShowMessageAsToast(TEXTS.setup.infoReactivatedAutomaticBarcodeHandling, 'Info', 'onEveryPage'));
+        this.store.dispatch(new ShowMessageAsToast(TEXTS.setup.infoReactivatedAutomaticBarcodeHandling, 'Info', 'untilClosed'));
       });
   });
 

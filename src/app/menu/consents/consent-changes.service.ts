@@ -5,7 +5,6 @@ import { answerInTime } from '../../backend/frame/answer-in-time';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
-import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadContracts } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
@@ -25,7 +24,6 @@ const POSTBOX_HINT = 'documents';
 export class ConsentChangesService {
   private readonly store = inject(Store);
   private readonly loadingStep = inject(LoadingStepService);
-  private readonly toaster = inject(ToasterService);
   private readonly agreementHandler = inject(AgreementHandlerService);
 
   /** The switches of the pages with `consentDocumentsForm` then show which consents the insurer has. */
@@ -44,7 +42,6 @@ export class ConsentChangesService {
   }
 
   private async readAgain(step: AbortSignal, mark: string, read: () => Promise<void>): Promise<void> {
-    this.toaster.closeActiveToast(); // the failure of the login's attempt
     // An answer that comes later still counts.
     await this.loadingStep.loadAndShow(mark, () => answerInTime(read()), undefined, { signal: step });
   }
@@ -88,11 +85,9 @@ export class ConsentChangesService {
   }
 
   private change<T>(step: AbortSignal, mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
+    const { title, titleDse } = TEXTS.manageReceiveDocuments;
     this.store.dispatch(new HidePageValidationMessage());
-    // What was told of the former change or attempt would hide what holds now.
-    this.toaster.closeActiveToast();
-    this.toaster.withdrawToast(TEXTS.manageReceiveDocuments.activateDseToast);
-    return this.loadingStep.loadAndShow(mark, change, tell, { signal: step, tellsAnyway: true });
+    return this.loadingStep.loadAndShow(mark, change, tell, { signal: step, tellsAnyway: mark === DSE_MARK ? titleDse : title });
   }
 
   /** Without the postbox the timeline offers it, also to whom has once hidden the offer. */
@@ -101,13 +96,13 @@ export class ConsentChangesService {
     this.tell(text);
   }
 
-  /** The first message stays until it is closed, and the second one waits for that. */
+  /** The message dispatched last is read first, and stays until then. */
   private tellOfAcceptedDse(): void {
     // Not awaited: the consent is given, also when it cannot be read again now.
     void this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
-    this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');
     this.tell(TEXTS.receiveDocuments.activateDseSuccessfully);
+    this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');
   }
 
   private tell(text: string, type: ToastType = 'Success'): void {

@@ -105,7 +105,7 @@ describe('The consent to contract documents by e-mail', () => {
   });
 
   it.each([
-    { answer: 'failure', toast: 'onEveryPage' },
+    { answer: 'failure', toast: 'untilClosed' },
     { answer: 'success', toast: undefined },
   ])('leads nobody on who has left the page meanwhile, and tells only of a failure: $answer', async ({ answer, toast }) => {
     const { element, steps, setEvkAgreement, act, box, submit, notice } = await open();

@@ -133,7 +133,7 @@ export class ConsentEvkPage extends AccountPage {
         '',
         () => this.giveConsent(step),
         goOn => goOn(),
-        { signal: step, tellsAnyway: true },
+        { signal: step, tellsAnyway: this.texts.title },
       );
     });
   }
@@ -155,7 +155,7 @@ export class ConsentEvkPage extends AccountPage {
       }
       return () => !step.aborted && this.navigateToNextPage();
     } catch (error) {
-      return () => (step.aborted ? this.loadingStep.showError(error, '', 'onEveryPage') : this.showFailure(error));
+      return () => (step.aborted ? this.loadingStep.showError(error, '', step, this.texts.title) : this.showFailure(error));
     }
   }
 

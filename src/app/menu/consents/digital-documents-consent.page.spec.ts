@@ -9,7 +9,7 @@ import { ShowMessageService } from '../../core/messages/show-message.service';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetDseConsentNeeded, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { AgreementHandlerService } from './agreement-handler.service';
@@ -27,7 +27,7 @@ describe('DigitalDocumentsConsentPage', () => {
       { provide: UrlOpenerService, useValue: {} },
       { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading } },
     ]);
-    store.dispatch([new AddHiddenHint('documents'), new SetDseConsentNeeded(false)]);
+    store.dispatch([new UserLoggedIn(), new AddHiddenHint('documents'), new SetDseConsentNeeded(false)]);
     if (isActivated !== undefined) {
       store.dispatch(new SetPostboxActivated(isActivated));
     }

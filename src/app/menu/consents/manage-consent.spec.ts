@@ -10,7 +10,7 @@ import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { LoadContracts, UserLoggedOut } from '../../core/session-state/session.actions';
+import { LoadContracts, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetDseConsentGiven, SetDseConsentNeeded, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { AgreementHandlerService } from './agreement-handler.service';
@@ -20,9 +20,10 @@ import { ManageDseConsentPage } from './manage-dse-consent.page';
 type Page = typeof ManageDigitalConsentPage | typeof ManageDseConsentPage;
 type Call = 'setPostboxAgreement' | 'deletePostboxAgreement' | 'setDseAgreement' | 'deleteDseAgreement';
 
+/** The one that was told last is read first. */
 const ACCEPTED = [
-  expect.stringMatching(/^Ihre Einwilligung wurde übermittelt/),
   'Ab sofort können Sie Dokumente für Ihre BKV-Verträge einreichen',
+  expect.stringMatching(/^Ihre Einwilligung wurde übermittelt/),
 ];
 
 describe('The switch of a consent', () => {
@@ -46,6 +47,7 @@ describe('The switch of a consent', () => {
       ],
       before: store =>
         store.dispatch([
+          new UserLoggedIn(),
           ...(isGiven === undefined ? [] : [new SetPostboxActivated(isGiven), new SetDseConsentNeeded(!isGiven)]),
           new AddHiddenHint('documents'),
         ]),

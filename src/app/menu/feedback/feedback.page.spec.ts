@@ -7,7 +7,7 @@ import { AppFeedback } from '../../backend/app-support/app-support.model';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
-import { SetSelectedSupportTopic, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SetSelectedSupportTopic, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
@@ -25,6 +25,7 @@ describe('FeedbackPage', () => {
     const createAppFeedback = vi.fn((_: AppFeedback) => of<unknown>({}));
     const page = await openModalPage(FeedbackPage, {
       inputs,
+      before: store => store.dispatch(new UserLoggedIn()),
       providers: [
         withNgxsFormPlugin(),
         { provide: AppFeedbackAdapterService, useValue: { createAppFeedback } },
@@ -139,13 +140,14 @@ describe('FeedbackPage', () => {
     { meanwhile: 'left the page', fails: true, told: 'Error' },
     { meanwhile: 'signed out', fails: false, told: undefined },
     { meanwhile: 'signed out', fails: true, told: undefined },
+    { meanwhile: 'signed out and in again', fails: true, told: 'Error' },
   ])('closes nothing for who has $meanwhile, and tells $told', async ({ meanwhile, fails, told }) => {
     const { store, fixture, fill, submit, createAppFeedback, steps, toast } = await open();
     const answer = new Subject<unknown>();
     createAppFeedback.mockReturnValue(answer);
     await fill();
     await submit();
-    if (meanwhile === 'signed out') {
+    if (meanwhile.startsWith('signed out')) {
       store.dispatch(new UserLoggedOut());
     }
     fixture.destroy();
@@ -156,6 +158,12 @@ describe('FeedbackPage', () => {
       answer.next({});
     }
     await settle();
+    if (meanwhile.endsWith('in again')) {
+      expect(toast()?.toastType).toBeUndefined();
+      store.dispatch(new UserLoggedIn());
+      await settle();
+      expect(toast()?.messageText).toMatch(/^Ihre Meinung zur App: /);
+    }
     expect([toast()?.toastType, steps]).toEqual([told, ['cover', 'uncover']]);
   });
 });

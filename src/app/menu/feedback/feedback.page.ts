@@ -96,9 +96,12 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
 
   /** Whoever has left the page is told the outcome all the same, but nobody after a logout. */
   private async send(step: AbortSignal): Promise<void> {
-    this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
     const send = () => this.feedback.sendAppFeedback(true);
-    await this.loadingStep.loadAndShow('', send, () => this.thank(step), { signal: step, tellsAnyway: true });
+    await this.loadingStep.loadAndShow('', send, () => this.thank(step), {
+      signal: step,
+      tellsAnyway: TEXTS.feedback.pageTitle,
+      about: this.form.controls.feedbackText.value,
+    });
   }
 
   private thank(step: AbortSignal): void {

@@ -6,10 +6,10 @@ import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { SetUserIsVB, SetVBAccessKey } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Wish } from '../../core/data-owner/data-owner.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { followSteps } from '../../core/navigation/page-steps';
+import { followSteps, hasLeftPage } from '../../core/navigation/page-steps';
 import { CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { SessionState } from '../../core/session-state/session.state';
@@ -48,13 +48,14 @@ export class AdviserMode {
 
   private async enter(code: FormControl<string>): Promise<void> {
     const signal = this.startStep();
+    const wish = this.dataOwner.startWish(TEXTS.vbCode.pageTitle); // a code entered before does not count any more
     const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TEXTS.vbCode.pageTitle }, signal);
     const enteredVBCode = code.value;
     code.reset();
     this.store.dispatch(new PreAllocateVBCodeInSetupForm('')); // the form of a page that has been left does not reach the store
     if (role === 'onStartProcessClicked') {
       this.track('CodeEntered');
-      await this.check(enteredVBCode, signal);
+      await this.check(enteredVBCode, signal, wish);
       return;
     }
     if (role === 'close') {
@@ -64,27 +65,37 @@ export class AdviserMode {
     this.keep(undefined);
   }
 
-  private async check(code: string, signal: AbortSignal): Promise<void> {
+  private async check(code: string, signal: AbortSignal, wish: Wish): Promise<void> {
     if (this.store.selectSnapshot(SessionState.networkIsNotAvailableError)) {
       this.store.dispatch(new ShowMessageAsToast(TEXTS.contract.noNetworkError, 'Alert'));
       this.keep(undefined);
       return;
     }
-    const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal);
-    const isValid = await this.registration.checkInvestmentAdvisorKey(code);
+    const takeAnswer = await this.askInsurer(code, signal);
     // Before the overlay goes: nobody is to move a switch that is about to move by itself. Whoever has left the page wants
     // the mode all the same.
-    if (visit.isCurrent()) {
-      this.takeAnswer(isValid, code);
+    if (await wish.isCurrent()) {
+      takeAnswer();
     }
     await endOverlay();
   }
 
-  private takeAnswer(isValid: boolean, code: string): void {
-    this.keep(isValid ? code : undefined);
-    if (!isValid) {
-      this.toaster.presentToast(TEXTS.vbCode.wrongVBCodeTitle, TEXTS.vbCode.wrongVBCodeText, 'Error');
+  private async askInsurer(code: string, signal: AbortSignal): Promise<() => void> {
+    const { pageTitle, wrongVBCodeTitle, wrongVBCodeText } = TEXTS.vbCode;
+    try {
+      if (await this.registration.checkInvestmentAdvisorKey(code)) {
+        return () => this.keep(code);
+      }
+      return () => {
+        this.keep(undefined);
+        this.toaster.presentToast(wrongVBCodeTitle, wrongVBCodeText, 'Error', hasLeftPage(signal) ? 'untilClosed' : undefined);
+      };
+    } catch (error) {
+      return () => {
+        this.keep(undefined);
+        this.loadingStep.showError(error, '', signal, pageTitle);
+      };
     }
   }
 

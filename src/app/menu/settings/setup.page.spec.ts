@@ -14,7 +14,13 @@ import { ToastList } from '../../core/messages/toast-list';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
-import { SetIsBrowser, SetNetworkIsAvailableError, SetReceiptTypeToRecord, UserLoggedOut } from '../../core/session-state/session.actions';
+import {
+  SetIsBrowser,
+  SetNetworkIsAvailableError,
+  SetReceiptTypeToRecord,
+  UserLoggedIn,
+  UserLoggedOut,
+} from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { SetPassword } from '../../core/user-state/user.actions';
@@ -66,7 +72,7 @@ describe('SetupPage', () => {
         const handler = TestBed.inject(BiometricHandlerService);
         vi.spyOn(handler, 'setPassword').mockImplementation(setPassword);
         await handler.determineBiometric();
-        store.dispatch([new SetPassword('Sommer2026'), ...before]);
+        store.dispatch([new UserLoggedIn(), new SetPassword('Sommer2026'), ...before]);
         await settle();
       },
     });
@@ -249,14 +255,15 @@ describe('SetupPage', () => {
       { meanwhile: 'left the page', isValid: true, adviser: [true, CODE], notice: undefined },
       { meanwhile: 'left the page', isValid: false, adviser: [false, undefined], notice: wrongCode },
       { meanwhile: 'signed out', isValid: true, adviser: [false, undefined], notice: undefined },
+      { meanwhile: 'signed out and in again', isValid: true, adviser: [true, CODE], notice: undefined },
     ])('is $adviser.0 for whoever has $meanwhile before the insurer answers: $isValid', async ({ meanwhile, isValid, adviser, notice }) => {
       const page = await open({ role: 'onStartProcessClicked' });
       let answer = (_isValid: boolean) => {};
       page.checkKey.mockReturnValue(new Promise(resolve => (answer = resolve)));
       await page.tapHeadline(5);
       await page.tap(ADVISER);
-      if (meanwhile === 'signed out') {
-        page.store.dispatch(new UserLoggedOut());
+      if (meanwhile.startsWith('signed out')) {
+        page.store.dispatch([new UserLoggedOut(), ...(meanwhile.endsWith('in again') ? [new UserLoggedIn()] : [])]);
       } else {
         page.fixture.destroy();
       }
@@ -264,6 +271,30 @@ describe('SetupPage', () => {
       answer(isValid);
       await vi.advanceTimersByTimeAsync(1000);
       expect([page.adviser(), page.notice(), page.codeInStore()]).toEqual([adviser, notice, '']);
+    });
+
+    it('believes the answer to the last code alone, however late the others come', async () => {
+      const page = await open({ role: 'onStartProcessClicked' });
+      const answers: { accept: (isValid: boolean) => void; lose: (error: Error) => void }[] = [];
+      page.checkKey.mockImplementation(() => new Promise((accept, lose) => answers.push({ accept, lose })));
+      await page.tapHeadline(5);
+      await page.tap(ADVISER);
+      await page.tap(ADVISER); // off again
+      await page.tap(ADVISER);
+      answers[1]!.accept(true);
+      await vi.waitFor(() => expect(page.adviser()).toEqual([true, CODE]));
+      answers[0]!.accept(false);
+      await page.drawn();
+      expect([page.adviser(), page.notice()]).toEqual([[true, CODE], undefined]);
+    });
+
+    it('stays off without an answer, which says nothing about the code', async () => {
+      const page = await open({ role: 'onStartProcessClicked' });
+      page.checkKey.mockRejectedValue(new Error('TIMEOUT'));
+      await page.tapHeadline(5);
+      await page.tap(ADVISER);
+      await vi.waitFor(() => expect(page.notice()).toContain('Server antwortet nicht'));
+      expect(page.adviser()).toEqual([false, undefined]);
     });
 
     it.each([

@@ -11,7 +11,7 @@ export class PdfWindow {
   /** When the user closes the app, the PDF will not come any more. */
   private readonly giveUp = () => {
     this.close();
-    this.waiting.abort();
+    this.waiting.abort(this.pageLeft?.reason);
   };
 
   constructor(
@@ -32,6 +32,7 @@ export class PdfWindow {
 
   show(url: string): void {
     this.stopWaiting();
+    this.pageLeft?.removeEventListener('abort', this.giveUp);
     this.window?.location.replace(url);
   }
 
@@ -43,6 +44,5 @@ export class PdfWindow {
   private stopWaiting(): void {
     clearInterval(this.watch);
     window.removeEventListener('pagehide', this.giveUp);
-    this.pageLeft?.removeEventListener('abort', this.giveUp);
   }
 }

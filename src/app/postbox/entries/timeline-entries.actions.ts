@@ -77,7 +77,11 @@ export class SetListFailed {
     readonly hasFailed: boolean,
   ) {}
 }
-/** Asks for the failed lists again. Pages say what is missing: no further message tells of another failure. */
+/** Goes before the triggers of the lists when the user has asked for them, and is to be told when they do not come. */
+export class AskForListsByHand {
+  static readonly type = '[TIMELINE_ENTRIES]: AskForListsByHand';
+}
+/** Asks for the failed lists again. */
 export class ReadFailedListsAgain {
   static readonly type = '[TIMELINE_ENTRIES]: ReadFailedListsAgain';
 }

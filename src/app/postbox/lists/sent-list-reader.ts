@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Actions, Store, TypedSelector, ofActionDispatched } from '@ngxs/store';
-import { Observable, combineLatest, filter, firstValueFrom, switchMap } from 'rxjs';
+import { Observable, combineLatest, filter, firstValueFrom } from 'rxjs';
 import { answerInTime } from '../../backend/frame/answer-in-time';
 import { once } from '../../core/common/once';
 import { answerDuring } from '../../core/data-owner/answer-during';
@@ -8,7 +8,7 @@ import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.servic
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
-import { SetListFailed, SetLoadingInProgress } from '../entries/timeline-entries.actions';
+import { AskForListsByHand, SetListFailed, SetLoadingInProgress } from '../entries/timeline-entries.actions';
 import { PaperList } from '../entries/timeline-view.model';
 import { askedAgainAfterFailure } from './failed-lists';
 
@@ -38,9 +38,8 @@ export class SentListReader<Entry> {
   private readonly errorMessages = inject(ErrorMessageMapperService);
   private readonly toaster = inject(ToasterService);
   private isAskedAgain = false;
-  /** A page has asked for the list by itself after a failure, which the user has been told. */
-  private isFailureKnown = false;
-  private failureText = '';
+  /** Nobody else is told of a failure: the pages say themselves what is missing. */
+  private isAskedByHand = false;
 
   constructor(private readonly list: SentList<Entry>) {}
 
@@ -50,13 +49,9 @@ export class SentListReader<Entry> {
   }
 
   private readonly watch = once(() => {
-    this.actions.pipe(ofActionDispatched(this.list.load)).subscribe(() => {
-      this.isAskedAgain = true;
-      this.isFailureKnown = false;
-    });
-    askedAgainAfterFailure(this.store, this.actions, this.list.name)
-      .pipe(switchMap(() => this.store.dispatch(new this.list.load())))
-      .subscribe(() => (this.isFailureKnown = true));
+    this.actions.pipe(ofActionDispatched(this.list.load)).subscribe(() => (this.isAskedAgain = true));
+    this.actions.pipe(ofActionDispatched(AskForListsByHand)).subscribe(() => (this.isAskedByHand = true));
+    askedAgainAfterFailure(this.store, this.actions, this.list.name).subscribe(() => this.store.dispatch(new this.list.load()));
     combineLatest(this.list.conditions.map(condition => this.store.select(condition)))
       .pipe(filter(conditions => conditions.every(Boolean)))
       .subscribe(() => void this.read());
@@ -73,6 +68,7 @@ export class SentListReader<Entry> {
       this.isAskedAgain = false;
       await this.readOnce(visit);
     } while (this.isAskedAgain && visit.isCurrent());
+    this.isAskedByHand = false;
     // After a logout the trigger stays set for whoever signs in next.
     if (visit.isCurrent()) {
       this.store.dispatch([new SetLoadingInProgress(false), new this.list.stopLoad()]);
@@ -87,14 +83,14 @@ export class SentListReader<Entry> {
       if (!this.store.selectSnapshot(this.list.loadedAtStartup)) {
         this.store.dispatch(new this.list.setLoadedAtStartup());
       }
-      this.toaster.withdrawToast(this.failureText);
+      this.toaster.withdrawToast(this.list.name);
     } catch (error) {
       if (visit.isCurrent()) {
-        this.failureText = this.errorMessages.getErrorMessageFor(error, ' (9)');
-        const message = new ShowMessageAsToast(this.failureText, 'Error');
-        // Until the list has been read once, the pages say so themselves.
-        const isTold = this.isFailureKnown || !this.store.selectSnapshot(this.list.loadedAtStartup);
-        this.store.dispatch([new SetListFailed(this.list.name, true), ...(isTold ? [] : [message])]);
+        this.store.dispatch(new SetListFailed(this.list.name, true));
+        if (this.isAskedByHand) {
+          const text = this.errorMessages.getErrorMessageFor(error, ' (9)');
+          this.store.dispatch(new ShowMessageAsToast(text, 'Error', undefined, this.list.name));
+        }
       }
     }
   }

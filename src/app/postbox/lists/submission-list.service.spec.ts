@@ -8,7 +8,7 @@ import { ShowMessageService } from '../../core/messages/show-message.service';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
-import { ReadFailedListsAgain, SetSubmissionsLoadedAtStartup } from '../entries/timeline-entries.actions';
+import { AskForListsByHand, ReadFailedListsAgain } from '../entries/timeline-entries.actions';
 import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { SentSubmissionsState } from './sent-submissions.state';
 import { SubmissionListService } from './submission-list.service';
@@ -58,7 +58,7 @@ describe('The list of sent submissions', () => {
     store.dispatch(new UserLoggedIn());
     await insurer.answerAll();
     insurer.answers['submissions'] = answer;
-    store.dispatch(new LoadSubmissions());
+    store.dispatch([new AskForListsByHand(), new LoadSubmissions()]);
     await insurer.answerAll();
     expect(message()).toMatch(/^Es ist ein Fehler aufgetreten. \(Fehlercode 999\)/);
     expect(store.selectSnapshot(SentSubmissionsState.submissions)).toHaveLength(1);
@@ -66,34 +66,21 @@ describe('The list of sent submissions', () => {
     expect(store.selectSnapshot(TimelineViewModelState.isLoading)).toBe(false);
   });
 
-  it('leaves it to the pages to say that it could not be read the first time', async () => {
+  it('tells of a failure only who has asked by hand, as the pages say themselves what is missing', async () => {
     const { store, service, insurer, message } = start();
-    delete insurer.answers['submissions'];
-    await service.initialize();
-    store.dispatch(new UserLoggedIn());
-    await insurer.answerAll();
-    expect([message(), store.selectSnapshot(TimelineViewModelState.failedLists)]).toEqual([undefined, ['submissions']]);
-  });
-
-  it('is read again after a failure when a page asks for it, and no further message tells of the next failure', async () => {
-    const { store, service, insurer, message } = start();
-    const askAgain = async () => {
-      store.dispatch([new DeleteMessage(), new ReadFailedListsAgain()]);
-      return [await insurer.answerAll(), message(), store.selectSnapshot(TimelineViewModelState.failedLists)];
+    const read = async (...actions: object[]) => {
+      store.dispatch([new DeleteMessage(), ...actions]);
+      return [await insurer.answerAll(), !!message(), store.selectSnapshot(TimelineViewModelState.failedLists)];
     };
     await service.initialize();
-    store.dispatch([new SetSubmissionsLoadedAtStartup(), new UserLoggedIn()]);
     delete insurer.answers['submissions'];
-    await insurer.answerAll();
-    expect(message()).toBeTruthy();
-    expect(await askAgain()).toEqual([['submissions'], undefined, ['submissions']]);
-    // Whoever asks for everything anew wants to know.
-    store.dispatch(new LoadSubmissions());
-    await insurer.answerAll();
-    expect(message()).toBeTruthy();
+    expect(await read(new UserLoggedIn())).toEqual([['submissions'], false, ['submissions']]);
+    expect(await read(new AskForListsByHand(), new LoadSubmissions())).toEqual([['submissions'], true, ['submissions']]);
+    expect(await read(new LoadSubmissions())).toEqual([['submissions'], false, ['submissions']]);
+    expect(await read(new ReadFailedListsAgain())).toEqual([['submissions'], false, ['submissions']]);
     insurer.answers['submissions'] = [];
-    expect(await askAgain()).toEqual([['submissions'], undefined, []]);
-    expect(await askAgain()).toEqual([[], undefined, []]);
+    expect(await read(new ReadFailedListsAgain())).toEqual([['submissions'], false, []]);
+    expect(await read(new ReadFailedListsAgain())).toEqual([[], false, []]);
   });
 
   it('takes back the word on its failure as soon as it has been read', async () => {
@@ -102,7 +89,7 @@ describe('The list of sent submissions', () => {
     TestBed.inject(ShowMessageService).initialize();
     delete insurer.answers['submissions'];
     await service.initialize();
-    store.dispatch([new SetSubmissionsLoadedAtStartup(), new UserLoggedIn()]);
+    store.dispatch([new AskForListsByHand(), new UserLoggedIn()]);
     await insurer.answerAll();
     expect(shown()).toMatchObject({ type: 'Error' });
     insurer.answers['submissions'] = [];

@@ -48,7 +48,7 @@ export class UserInterventionService {
       this.logger.error(UserInterventionService.COMPONENT_NAME, 'The decision was not stored', error);
       if (visit.isCurrent()) {
         this.takeBack(former, userIntervention);
-        this.store.dispatch(new ShowMessageAsToast(failure, 'Error', 'onEveryPage'));
+        this.store.dispatch(new ShowMessageAsToast(failure, 'Error', 'untilClosed'));
         this.checkWhetherItArrived(former);
       }
       return false;

@@ -141,7 +141,7 @@ export class CaptureRunService {
     } catch {
       this.isWarned = true;
       if (!wasWarned) {
-        this.store.dispatch(new ShowMessageAsToast(TEXTS.recordSubmission.notStored, 'Error', 'whileOnPage'));
+        this.store.dispatch(new ShowMessageAsToast(TEXTS.recordSubmission.notStored, 'Error'));
       }
       return wasWarned;
     }

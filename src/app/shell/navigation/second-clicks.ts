@@ -4,7 +4,7 @@ const WIDTH_OF_FINGER = 30;
 
 interface Click {
   event: MouseEvent;
-  /** The page, or the question or card above it */
+  /** The page, or the question, card or notice above it */
   place: Element | null;
   control: Element | null;
 }
@@ -26,7 +26,7 @@ function isSecondTap(click: Click, last: Click): boolean {
 
 /**
  * Many people double-click whatever they want to open. The second click must not hit what the first one has brought:
- * another page, or a card above it.
+ * another page, or a card above it. Nor what a notice has covered that the first one has closed.
  */
 export function ignoreSecondClicksOnNewPages(document: Document): void {
   let last: Click | undefined;
@@ -34,8 +34,8 @@ export function ignoreSecondClicksOnNewPages(document: Document): void {
     const target = event.target instanceof Element ? event.target : undefined;
     const click: Click = {
       event,
-      place: target?.closest('[role=dialog], .ion-page') ?? null,
-      control: target?.closest('button, a, input, label, [role=button]') ?? null,
+      place: target?.closest('app-plain-toast, [role=dialog], .ion-page') ?? null,
+      control: target?.closest('button, a, input, label, [role=button], app-plain-toast') ?? null,
     };
     if (last && last.place !== click.place && (event.detail > 1 || isSecondTap(click, last))) {
       event.preventDefault();

@@ -179,7 +179,7 @@ describe('TabsPage', () => {
   it.each<{ maintenance: boolean | Error; steps: string[] }>([
     { maintenance: false, steps: ['SetReceiptTypeToRecord selection', '/record-submission'] },
     { maintenance: true, steps: [] },
-    { maintenance: new Error('Keine Verbindung'), steps: ['ShowMessageAsToast Keine Verbindung,Error,5000'] },
+    { maintenance: new Error('Keine Verbindung'), steps: ['ShowMessageAsToast Keine Verbindung,Error,5000,'] },
   ])('begins a recording unless sending is under maintenance: $maintenance', async ({ maintenance, steps }) => {
     expect(await (await open({ maintenance })).press('Senden')).toEqual(['tabbar.RecordSubmission', ...steps]);
   });

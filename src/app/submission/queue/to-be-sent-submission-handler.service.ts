@@ -228,9 +228,9 @@ export class ToBeSentSubmissionHandlerService {
   }
 
   /** Not for the eyes of whoever has signed in meanwhile. */
-  private notify({ dataOwner }: ToBeSentSubmission, text: string, type: ToastType): void {
+  private notify({ id, dataOwner }: ToBeSentSubmission, text: string, type: ToastType): void {
     if (dataOwner === this.store.selectSnapshot(AppState.dataOwner)) {
-      this.store.dispatch(new ShowMessageAsToast(text, type, type === 'Error' ? 'onEveryPage' : undefined));
+      this.store.dispatch(new ShowMessageAsToast(text, type, type === 'Error' ? 'untilClosed' : undefined, id));
     }
   }
 }

@@ -8,6 +8,9 @@ export const MAX_SIZE_EXCEEDED = 6_000_000;
 /** What users read of the limit. */
 export const MAX_SIZE_REACHED_TEXT = '4,3 MB';
 
+/** What notices on these limits are about. They do not hold any more when a page or the recording has gone. */
+export const ABOUT_LIMITS = 'The limits of the recording';
+
 export interface LimitNotice {
   textKey: TextKey;
   /** There is nothing more to add: the run of questions ends. */

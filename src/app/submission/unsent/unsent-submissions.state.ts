@@ -126,6 +126,7 @@ export class UnsentSubmissionsState {
   }
 
   @Action(Unsent.DeleteSubmission) deleteSubmission(context: Context) {
+    this.injector.get(ToasterService).withdrawToast(Limits.ABOUT_LIMITS);
     context.patchState({ unsentSubmission: undefined, referenceSubmissionId: undefined });
     return this.save(context);
   }
@@ -257,7 +258,7 @@ export class UnsentSubmissionsState {
   }
   @Action(Unsent.RecalcSizeAfterDeletion)
   async recalcSizeAfterDeletion(context: Context, { receiptId }: Unsent.RecalcSizeAfterDeletion) {
-    this.injector.get(ToasterService).withdrawToastsOfPage();
+    this.injector.get(ToasterService).withdrawToast(Limits.ABOUT_LIMITS);
     const { unsentSubmission } = context.getState();
     if (await this.measure(context, UnsentSubmissionsState.receiptOfSubmission(unsentSubmission, receiptId))) {
       await firstValueFrom(context.dispatch(new Unsent.SetSizeOfCurrentSubmission(addUpSize(context))));
@@ -282,7 +283,7 @@ export class UnsentSubmissionsState {
     const pageCount = context.getState().unsentSubmission?.picturesCount ?? 0;
     const notice = this.injector.get(SubmissionSizeService).findNotice(size, pageCount);
     if (notice) {
-      context.dispatch(new ShowMessageAsToast(notice.text, 'Info', 'whileOnPage'));
+      context.dispatch(new ShowMessageAsToast(notice.text, 'Info', undefined, Limits.ABOUT_LIMITS));
     }
     if (notice?.endsCapture) {
       context.dispatch(new SetCurrentProcessStep('done'));

@@ -38,7 +38,12 @@ import { SetFilterActive } from '../filter/timeline-filter.actions';
 import { TimelineFilterState } from '../filter/timeline-filter.state';
 import { ProcessingTimeForecastComponent } from '../forecast/processing-time-forecast.component';
 import { ProcessingTimeHandlerService } from '../forecast/processing-time-handler.service';
-import { ReadFailedListsAgain, SetPostboxInfoActionAtStartup, SetScrollPosition } from '../../postbox/entries/timeline-entries.actions';
+import {
+  AskForListsByHand,
+  ReadFailedListsAgain,
+  SetPostboxInfoActionAtStartup,
+  SetScrollPosition,
+} from '../../postbox/entries/timeline-entries.actions';
 import { TimelineHandlerService } from '../../postbox/entries/timeline-handler.service';
 import { TimelineViewModelState } from '../../postbox/entries/timeline-view-model.state';
 import { PostboxInfoAction, TimelineViewEntry } from '../../postbox/entries/timeline-view.model';
@@ -372,7 +377,7 @@ export class TimelinePage implements ViewWillEnter, ViewDidLeave {
 
   private async triggerLoadSubmissions(): Promise<void> {
     this.timelineHandler.setLineLengthFromWindowSize();
-    for (const trigger of [new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]) {
+    for (const trigger of [new AskForListsByHand(), new LoadSubmissions(), new LoadDocuments(), new LoadServiceRequests()]) {
       await firstValueFrom(this.store.dispatch(trigger));
     }
   }

@@ -109,10 +109,12 @@ describe('ToastOutletComponent', () => {
     };
     await show(toaster => toaster.presentToast('', 'Erster', 'Error'));
     await show(toaster => toaster.presentToast('', 'Zweiter', 'Info'));
-    expect(toast()?.textContent).toContain('Erster');
-    toast()?.click();
+    const newest = toast();
+    expect(newest?.textContent).toContain('Zweiter');
+    newest?.click();
     await fixture.whenStable();
-    expect(toast()?.textContent).toContain('Zweiter');
+    expect(toast()?.textContent).toContain('Erster');
+    expect(toast()).not.toBe(newest); // a second click must not hit this one
     await escape();
     expect(toast()).toBeNull();
     await show(toaster => toaster.presentToastWithCloseButton('Hinweis', '', 'Page'));

@@ -30,9 +30,10 @@ export class ToastOutletComponent {
   private readonly eventEmitterService = inject(EventEmitterService);
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
 
+  /** One or none. In a list each is an element of its own: the second click of a double click must not close the next one, too. */
   protected readonly plainToast = computed(() => {
     const toast = this.toastList.current();
-    return toast?.kind === 'plain' ? toast : undefined;
+    return toast?.kind === 'plain' ? [toast] : [];
   });
 
   private readonly buttonToast = computed(() => {

@@ -8,7 +8,6 @@ import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
 import { ValidationService } from '../../../core/forms/validation.service';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../../core/messages/message.actions';
-import { ToasterService } from '../../../core/messages/toaster.service';
 import { ACCOUNT_USER_DATA2_ROUTE_URL, LOGIN_ROUTE_URL, UNLOCK_CODE_REDEEM_ROUTE_URL } from '../../../core/navigation/route-paths';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
 import { TEXTS } from '../../../core/texts/text-table';
@@ -53,7 +52,6 @@ export class SetNewPasswordPage extends AccountPage {
   private readonly passwordReset = inject(PasswordResetHandlerService);
   private readonly biometrics = inject(BiometricHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
-  private readonly toaster = inject(ToasterService);
   private readonly validation = inject(ValidationService);
 
   protected readonly eMail = this.passwordReset.getAccount();
@@ -94,7 +92,6 @@ export class SetNewPasswordPage extends AccountPage {
     }
     await this.runOnce(async () => {
       const { newPassword } = this.form.getRawValue();
-      this.toaster.closeActiveToast(); // the failure of the former attempt, which would hide the success of this one
       await this.lockForm(() => this.setNewPassword(newPassword));
     });
   }

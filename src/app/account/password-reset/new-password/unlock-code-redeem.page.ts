@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { AppState } from '../../../core/app-state/app.state';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
-import { ToasterService } from '../../../core/messages/toaster.service';
 import {
   CONFIRM_RESET_PASSWORD_REQUEST_ROUTE_URL,
   RESET_PASSWORD_NEW_DEVICE_ROUTE_URL,
@@ -67,7 +66,6 @@ export class UnlockCodeRedeemPage extends AccountPage {
   protected override readonly pageName = 'UnlockCodeRedeemPage';
 
   private readonly passwordReset = inject(PasswordResetHandlerService);
-  private readonly toaster = inject(ToasterService);
 
   protected readonly hint = this.createHint();
   protected readonly supportContact = TEXTS.unlockCodeRedeem.supportContact;
@@ -87,7 +85,6 @@ export class UnlockCodeRedeemPage extends AccountPage {
     if (!this.isComplete(this.form)) {
       return;
     }
-    this.toaster.closeActiveToast(); // what was wrong with the former code
     await this.routingHandler.navigate([SET_NEW_PASSWORD_ROUTE_URL], { replaceUrl: true });
   }
 

@@ -207,10 +207,14 @@ export class ContactFormPage extends AccountPage {
   }
 
   private async send(): Promise<void> {
-    this.toaster.closeActiveToast(); // the failure of the former attempt
     const step = this.startStep();
     const send = () => this.requests.sendAppSupportRequest(!this.isAboutContract(), this.form.controls.sendLogs.value);
-    await this.loadingStep.loadAndShow('', send, () => this.confirm(step), { signal: step, tellsAnyway: true, longestTime: LONGEST_STEP });
+    await this.loadingStep.loadAndShow('', send, () => this.confirm(step), {
+      signal: step,
+      tellsAnyway: this.title(),
+      about: this.form.controls.concern.value,
+      longestTime: LONGEST_STEP,
+    });
   }
 
   /** Whoever has left the page is told, too, and does not find the message again as if it were still to be sent. */

@@ -90,7 +90,7 @@ export class DocumentScanService {
   private handleCroppingResult({ page }: CroppingResult): void {
     const notice = page && this.texts.getText(computedTextKey('croppingResult', page.detectionResult));
     if (notice) {
-      this.store.dispatch(new ShowMessageAsToast(notice, 'Info', 'whileOnPage'));
+      this.store.dispatch(new ShowMessageAsToast(notice, 'Info'));
     }
   }
 

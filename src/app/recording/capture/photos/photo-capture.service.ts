@@ -10,6 +10,7 @@ import { TEXTS } from '../../../core/texts/text-table';
 import { BarcodeScanResult, DocumentScannerResult, ScannerPage } from '../../../device/scanner/scanner-kit';
 import { RoutingHandlerService } from '../../../shell/navigation/routing-handler.service';
 import { ToBeSentSubmissionHandlerService } from '../../../submission/queue/to-be-sent-submission-handler.service';
+import { ABOUT_LIMITS } from '../../../submission/unsent/submission-limits';
 import { UpdatePageOfReceipt } from '../../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../../submission/unsent/unsent-submissions.state';
 import { CaptureLogService } from '../capture-log.service';
@@ -158,11 +159,11 @@ export class PhotoCaptureService {
   private noticePageCount(): void {
     if (this.store.selectSnapshot(UnsentSubmissionsState.pictureCountForHintPerSubmissionReached)) {
       this.webtrekk.trackAction('RecordSubmission.AddPageModalPage.MaxPictureCount.AlmostReached');
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.hintOnly5PagesLeft, 'Info', 'whileOnPage'));
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.hintOnly5PagesLeft, 'Info', undefined, ABOUT_LIMITS));
     }
     if (this.store.selectSnapshot(UnsentSubmissionsState.maxPictureCountPerSubmissionReached)) {
       this.webtrekk.trackAction('RecordSubmission.AddPageModalPage.MaxPictureCount.Reached');
-      this.store.dispatch(new ShowMessageAsToast(TEXTS.errorMaxPagesPerSubmissionReached, 'Info', 'whileOnPage'));
+      this.store.dispatch(new ShowMessageAsToast(TEXTS.errorMaxPagesPerSubmissionReached, 'Info', undefined, ABOUT_LIMITS));
       this.run.setStep('done');
     }
   }
