@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { expectInOutbox, heading, openKind, requests } from './certificate-menu';
-import { FAILED_CALL, expect, expectAccessible, expectMessage, test } from './journey';
+import { FAILED_CALL, TIME_TO_READ, expect, expectAccessible, expectMessage, test } from './journey';
 import { readPostboxNews, signIn as signInToMailbox } from './mailbox-login';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
@@ -19,6 +19,8 @@ const request = (permissionId: string, date: string) => ({
   permissionId,
   requestData: { date, contractId: CONTRACT, personNumber: null, name: null },
 });
+
+const KATHARINA = { eMail: 'katharina.sommer@example.org' };
 
 test.use({ provokedError: FAILED_CALL });
 
@@ -45,8 +47,9 @@ test('right after the login two certificates for the employer are requested, the
   expect(requests(insurer)).toEqual([...both, ...both]);
 });
 
-test('the year for the tax office comes back until it is requested, but not what was said about it', async ({ open, insurer }) => {
-  const page = await open('mailbox');
+test('the year for the tax office comes back until it is requested, but not what was said about it', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('mailbox');
   await signInToMailbox(page, insurer, MARA.eMail);
   await press(page, 'Ok');
   await openKind(page, 'Finanzamt');
@@ -66,6 +69,7 @@ test('the year for the tax office comes back until it is requested, but not what
   await press(page, 'Bescheinigung anfordern');
   const failure = page.getByText('ist ein Fehler aufgetreten');
   await expect(failure).toBeVisible();
+  await page.clock.fastForward(TIME_TO_READ);
   await press(page, 'zurück');
   await expect(heading(page, 'Finanzamt')).toHaveCount(0);
   await expect(failure).toHaveCount(0);
@@ -81,4 +85,63 @@ test('the year for the tax office comes back until it is requested, but not what
   expect(requests(insurer)).toEqual([wish, wish]);
   await openKind(page, 'Finanzamt');
   await expect(year(page)).toHaveValue('');
+});
+
+test('the outcome of the next try is told at once, and afterwards what nobody has read yet', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  await openKind(page, 'Finanzamt');
+  await type(year(page), LAST_YEAR);
+  const message = page.getByText('Wir haben eine Rückfrage zu Ihren Dokumenten.');
+  await page.evaluate(`heltravaPreview.push({ body: 'Wir haben eine Rückfrage zu Ihren Dokumenten.', data: {} })`);
+  await expect(message).toBeVisible();
+
+  const refusal = insurer.change('POST service-requests', { status: 400 });
+  await press(page, 'Bescheinigung anfordern');
+  const failure = page.getByText('ist ein Fehler aufgetreten');
+  await expect(failure).toBeVisible();
+  await expect(message).toHaveCount(0);
+  refusal.lift();
+  await press(page, 'Bescheinigung anfordern');
+  await expectMessage(page, 'Die gewünschten Dokumente wurden angefordert');
+  await page.clock.fastForward(5000);
+  await expect(message).toBeVisible();
+  await message.dblclick();
+  await expect(message).toHaveCount(0);
+  await expect(failure).toHaveCount(0);
+});
+
+test('whoever signs in next is told of the own certificate, and not of the one that the person before could not get', async ({
+  open,
+  insurer,
+  page,
+}) => {
+  const order = async () => {
+    await openKind(page, 'Finanzamt');
+    await type(year(page), LAST_YEAR);
+    await press(page, 'Bescheinigung anfordern');
+  };
+  await page.clock.install();
+  await open('mailbox');
+  await signInToMailbox(page, insurer, MARA.eMail);
+  await press(page, 'Ok');
+  const silence = insurer.change('POST service-requests', { hang: true, status: 400 }, { times: 1 });
+  await order();
+  await expect.poll(() => silence.used).toBe(1);
+  await page.clock.fastForward('00:31'); // the overlay goes
+  await press(page, 'menü');
+  await press(page, 'Abmelden');
+  await press(page, 'Ja');
+  await signInToMailbox(page, insurer, KATHARINA.eMail);
+  await press(page, 'Ok');
+  await order();
+  await expectMessage(page, 'Die gewünschten Dokumente wurden angefordert');
+  const refusal = page.waitForResponse(response => response.url().endsWith('service-requests') && response.status() === 400);
+  silence.lift();
+  await refusal;
+  await page.clock.fastForward(5000);
+  await expect(page.getByText('Die gewünschten Dokumente wurden angefordert')).toHaveCount(0);
+  await expect(page.getByText('ist ein Fehler aufgetreten')).toHaveCount(0);
 });

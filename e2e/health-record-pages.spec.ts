@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import settings from '../deployments/local.json' with { type: 'json' };
 import { openPolicy } from '../scripts/build.mjs';
 import { goOnWithoutMails } from './contract-mails';
-import { FAILED_CALL, Insurer, Mode, expect, expectAccessible, expectMessage, test } from './journey';
+import { FAILED_CALL, Insurer, Mode, TIME_TO_READ, expect, expectAccessible, expectMessage, test } from './journey';
 import { signIn as signInToMailbox } from './mailbox-login';
 import { press } from './pdf-submission';
 import { MARA, registerPhone, signIn } from './registered-phone';
@@ -56,8 +56,13 @@ test('Mara accepts the terms, opens her record and comes back from it', async ({
   await expect.poll(() => insurer.requests('POST auth').length).toBe(2);
 });
 
-test('whoever is led away from the terms because the record does not open reads so there, and nowhere else', async ({ open, insurer }) => {
-  const page = await enter(open, insurer);
+test('whoever is led away from the terms because the record does not open reads so there, and nowhere else', async ({
+  open,
+  insurer,
+  page,
+}) => {
+  await page.clock.install();
+  await enter(open, insurer);
   await openTerms(page);
   insurer.change('POST createoauthidtoken', { status: 500 });
   await accept(page).check();
@@ -65,6 +70,7 @@ test('whoever is led away from the terms because the record does not open reads 
   await expectPage(page, 'Immer an Ihrer Seite');
   const failure = page.getByText('Die Gesundheitsakte konnte nicht geöffnet werden.');
   await expect(failure).toBeVisible();
+  await page.clock.fastForward(TIME_TO_READ);
   await page.getByRole('navigation').getByRole('button', { name: 'Vertrag' }).click();
   await expect(failure).toHaveCount(0);
 });

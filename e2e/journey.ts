@@ -54,6 +54,9 @@ export async function expectMessage(page: Page, text: string): Promise<void> {
   await expect(page.getByText(text).first()).toBeVisible();
 }
 
+/** So long a notice has to be in sight before it counts as read, and goes with its page. For `clock.fastForward`. */
+export const TIME_TO_READ = 1000;
+
 export const FAILED_CALL = /^Failed to load resource/;
 
 export const test = base.extend<Fixtures, { runningInsurer: Insurer }>({

@@ -113,3 +113,28 @@ for (const mode of ['phone', 'mailbox'] as const) {
     await expect.poll(() => insurer.requests('POST submissions').map(({ body }) => body.investmentAdvisorKey)).toEqual(['VB+2026/0815']);
   });
 }
+
+test('the late refusal of a mistyped code leaves the mode for advisers on', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await open('phone');
+  await enter('phone', page, insurer);
+  await openAdviserSettings(page);
+  await adviserSwitch(page).click();
+  const silence = insurer.change('GET customers/investment-advisor', { hang: true }, { times: 1 });
+  await enterAdviserCode(page, 'VB+2026/0851');
+  await expect.poll(() => silence.used).toBe(1);
+  await page.evaluate('heltravaPreview.back()');
+  await expect(settings(page)).toHaveCount(0);
+  await press(page, 'schliessen');
+
+  await openAdviserSettings(page);
+  await adviserSwitch(page).click();
+  await enterAdviserCode(page, 'VB+2026/0815');
+  await expect(adviserSwitch(page)).toBeChecked();
+  const refusal = page.waitForResponse(response => response.url().includes('0851'));
+  silence.lift();
+  await refusal;
+  await closeSettings(page);
+  await press(page, 'Senden');
+  await expect(page.getByRole('radio', { name: /Kund/ })).toBeVisible();
+});

@@ -2,14 +2,14 @@ import { Directive, computed, inject, signal } from '@angular/core';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadServiceRequests } from '../../core/session-state/session.actions';
+import { escapeMarkup } from '../../core/texts/markup';
 import { UserState } from '../../core/user-state/user.state';
 import { RequestFormPage } from '../../shell/form-pages/request-form-page';
-import { Change, ChangeSender } from './change-sender';
+import { Change, ChangeSenderService } from './change-sender.service';
 
 const LONGEST_TIME = 5000;
 
@@ -26,9 +26,8 @@ interface ChangeRequests {
 export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
   protected readonly logger = inject(Logger);
   private readonly cards = inject(CardModalService);
-  private readonly dataOwner = inject(DataOwnerService);
   private readonly serviceRequests = inject(ServiceRequestHandlerService);
-  private readonly sender = new ChangeSender();
+  private readonly sender = inject(ChangeSenderService);
   protected readonly contracts = inject(HealthContractHandlerService);
   protected readonly partnerHandler = inject(PartnerHandlerService);
 
@@ -71,30 +70,30 @@ export abstract class ChangeRequestPage<PresentData> extends RequestFormPage {
     return (await this.cards.open({ ...card, name: this.title }, signal)) === 'acceptChanges';
   }
 
-  /** Whoever has left the page is told the outcome all the same. After a logout nobody is. */
+  /** Whoever has left the page is told the outcome all the same, after a logout at the next login. */
   protected async send({ changes, success, onSuccess }: ChangeRequests, signal: AbortSignal): Promise<void> {
-    const visit = this.dataOwner.startVisit();
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
+    // Otherwise the next try for a relative would take it back.
+    const about = `${this.title}: ${escapeMarkup(this.person.name)}`;
+    let isTold: boolean;
     try {
-      await this.sender.send(changes, visit);
+      isTold = await this.sender.send(changes);
     } catch (error) {
       await endOverlay(true); // below it nobody would hear the message
-      if (visit.isCurrent()) {
-        this.showFailure(error, signal);
-      }
+      this.showFailure(error, signal, about);
       return;
     }
-    if (visit.isCurrent()) {
-      this.store.dispatch(new ShowMessageAsToast(success, 'Success'));
+    if (isTold) {
+      this.store.dispatch(new ShowMessageAsToast(success, 'Success', undefined, about));
       onSuccess();
       await this.serviceRequests.showRequestsInTimeline(signal);
     }
     await endOverlay();
   }
 
-  private showFailure(error: unknown, signal: AbortSignal): void {
+  private showFailure(error: unknown, signal: AbortSignal, about: string): void {
     if (signal.aborted) {
-      this.loadingStep.showError(error, '', signal, this.title);
+      this.loadingStep.showError(error, '', signal, about);
       this.store.dispatch(new LoadServiceRequests());
     } else {
       this.store.dispatch(new ShowMessageAsPageValidation(error, true));

@@ -2,25 +2,20 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
-import { defer } from 'rxjs';
-import { serviceRequest } from '../../../testing/papers';
+import { of } from 'rxjs';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { PartnerAddress, ReducedPerson } from '../../backend/contracts/contracts.model';
 import { HealthContractHandlerService } from '../../backend/contracts/health-contract-handler.service';
 import { PartnerHandlerService } from '../../backend/contracts/partner-handler.service';
 import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
-import { RequestTypeIds, ServiceRequest } from '../../backend/submission/service-request.model';
 import { ServiceRequestHandlerService } from '../../certificates/service-request-handler.service';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { MessageState } from '../../core/messages/message.state';
 import { CardModal, CardModalService } from '../../core/overlay/card-modal.service';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { provideIonic } from '../../core/overlay/provide-ionic';
-import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { SetHealthContractsData, SetSelectedReducedPerson } from '../../core/user-state/user.actions';
-import { SetServiceRequestsLoadedAtStartup } from '../../postbox/entries/timeline-entries.actions';
-import { AddSentServiceRequests } from '../../postbox/lists/sent-service-requests.actions';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { SideMenuService } from '../../ui/side-menu/side-menu.service';
 import { RequestFormPage } from '../../shell/form-pages/request-form-page';
@@ -40,35 +35,21 @@ const FLORIAN = insuredBy('Florian', [{ contractNumber: 'A', personNumber: 1 }])
 const COMPANY_SCHEME = { contractNumber: 'BKV', personNumber: 5 };
 const ELLA = insuredBy('Ella', [COMPANY_SCHEME, { contractNumber: 'A', personNumber: 2 }]);
 
-/** As the insurer lists it. */
-const move = (serviceRequestId: string, personNumber: string | null, contractData: PartnerAddress): ServiceRequest => {
-  return serviceRequest({
-    serviceRequestId,
-    permissionId: RequestTypeIds.ADDRESS_CHANGE,
-    requestData: { contractId: 'A', personNumber, name: null, contractData },
-  });
-};
-const OLD_MOVE = move('old', null, HOME);
-const CARRIED_OUT: ServiceRequest = { ...OLD_MOVE, status: 'FINISHED' };
-
 interface Answer {
   accept: () => void;
   refuse: () => void;
-  /** The connection breaks. */
-  lose: () => void;
 }
 
 /** A page for one of them, with an insurer whose answers the test gives. */
-async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandlerService>, person = KATHARINA, knowsRequests = true) {
+async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandlerService>, person = KATHARINA) {
   const answers: Answer[] = [];
   const change = vi.fn(
     (..._request: unknown[]) =>
       new Promise<void>((accept, fail) => {
         const refuse = () => fail(new HttpErrorResponse({ status: 500, error: { ErrorCode: '150' } }));
-        answers.push({ accept, refuse, lose: () => fail(new Error('TIMEOUT')) });
+        answers.push({ accept, refuse });
       }),
   );
-  const readRequests = vi.fn(async () => [OLD_MOVE]);
   let closeCard: (role?: string) => void = () => {};
   const openCard = vi.fn((_card: CardModal) => new Promise<string | undefined>(resolve => (closeCard = resolve)));
   const showRequestsInTimeline = vi.fn(async (_signal: AbortSignal) => {});
@@ -81,7 +62,7 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
     { provide: SideMenuService, useValue: { prepare: () => {} } },
     { provide: CardModalService, useValue: { open: openCard } },
     { provide: ServiceRequestHandlerService, useValue: { showRequestsInTimeline } },
-    { provide: ServiceRequestAdapterService, useValue: { readServiceRequestsForTenant: () => defer(readRequests) } },
+    { provide: ServiceRequestAdapterService, useValue: { readServiceRequestsForTenant: () => of([]) } },
     { provide: PartnerHandlerService, useValue: { changeAddress: change, changeName: change, ...insurer } },
   ]);
   const contracts = TestBed.inject(HealthContractHandlerService);
@@ -90,7 +71,6 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
   store.dispatch([
     new SetHealthContractsData([{ contractNumber: 'BKV', bkvContract: true }, { contractNumber: 'A' }]),
     new SetSelectedReducedPerson(person),
-    ...(knowsRequests ? [new AddSentServiceRequests([OLD_MOVE]), new SetServiceRequestsLoadedAtStartup()] : []),
   ]);
   const fixture = TestBed.createComponent(page);
   const element: HTMLElement = fixture.nativeElement;
@@ -104,7 +84,6 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
     store,
     element,
     change,
-    readRequests,
     openCard,
     clearCachedAddresses,
     showRequestsInTimeline,
@@ -134,15 +113,12 @@ async function open(page: Type<RequestFormPage>, insurer: Partial<PartnerHandler
 }
 
 describe('ChangeAddressPage', () => {
-  const openForm = (person?: ReducedPerson, knowsRequests?: boolean) =>
-    open(ChangeAddressPage, { checkAddress: async () => undefined }, person, knowsRequests);
+  const openForm = (person?: ReducedPerson) => open(ChangeAddressPage, { checkAddress: async () => undefined }, person);
 
   async function confirm(page: Awaited<ReturnType<typeof openForm>>): Promise<void> {
     await page.submit();
     await page.closeCard('acceptChanges');
   }
-
-  const movers = ({ change }: Awaited<ReturnType<typeof openForm>>) => change.mock.calls.map(([, , name]) => name);
 
   it('checks what was typed last, and sends the confirmed address for the whole family, one after the other', async () => {
     const checkAddress = vi.fn(async () => ({ vorschlaege: [NEW_HOME], errorCode: 'ADRESSE_001' as const }));
@@ -194,51 +170,6 @@ describe('ChangeAddressPage', () => {
     expect([page.isWaiting(), page.change.mock.calls.length]).toEqual([false, 2]);
     expect(page.showRequestsInTimeline).not.toHaveBeenCalled();
     expect(page.clearCachedAddresses).not.toHaveBeenCalled();
-    await confirm(page);
-    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Florian']);
-  });
-
-  it.each([
-    { found: 'a new request', requests: [OLD_MOVE, move('new', null, HOME)], then: ['Florian'] },
-    { found: 'one of earlier for the same address', requests: [OLD_MOVE], then: [] },
-    { found: 'a new one for another address', requests: [OLD_MOVE, move('new', null, NEW_HOME)], then: [] },
-    { found: 'a new one for somebody else', requests: [OLD_MOVE, move('new', '1', HOME)], then: [] },
-    {
-      found: 'one to be carried out, the first it ever sees',
-      requests: [move('new', null, HOME)],
-      knowsRequests: false,
-      then: ['Florian'],
-    },
-    { found: 'one long carried out, the first it ever sees', requests: [CARRIED_OUT], knowsRequests: false, then: [] },
-  ])('looks for a change whose answer is lost, and finds $found', async ({ requests, knowsRequests, then }) => {
-    const page = await openForm(KATHARINA, knowsRequests);
-    page.readRequests.mockResolvedValue(requests);
-    await confirm(page);
-    await page.answer('lose');
-    await vi.waitUntil(() => then.length > 0 || page.canSubmit());
-    expect(movers(page)).toEqual(['Katharina', ...then]);
-    expect(page.element.querySelector('[role=alert]')!.textContent.includes('Server antwortet nicht')).toBe(then.length === 0);
-  });
-
-  it('begins the next try with looking for it, and sends again only what has changed since', async () => {
-    const page = await openForm();
-    page.readRequests.mockRejectedValue(new Error('503'));
-    await confirm(page);
-    await page.answer('accept');
-    await page.answer('lose');
-    await vi.waitUntil(page.canSubmit);
-    await confirm(page);
-    await vi.waitUntil(page.canSubmit);
-    expect(movers(page)).toEqual(['Katharina', 'Florian']);
-
-    page.readRequests.mockResolvedValue([OLD_MOVE, move('1', null, HOME), move('2', '1', HOME)]);
-    await confirm(page);
-    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Ella']);
-    await page.answer('refuse');
-    await vi.waitUntil(page.canSubmit);
-    page.type('streetId', 'Seestr. 1');
-    await confirm(page);
-    expect(movers(page)).toEqual(['Katharina', 'Florian', 'Ella', 'Katharina']);
   });
 
   it('tells those who have left the page, and leads nobody away', async () => {
@@ -257,16 +188,7 @@ describe('ChangeAddressPage', () => {
     page.leave();
     await page.answer('refuse');
     await vi.waitUntil(page.message);
-    expect(page.message()).toMatchObject({ toastType: 'Error', messageText: expect.stringMatching(/^Adresse ändern: .*150/) });
-  });
-
-  it('sends nothing more after a logout, and tells nobody', async () => {
-    const page = await openForm();
-    await confirm(page);
-    page.store.dispatch(new UserLoggedOut());
-    await page.answer('accept');
-    expect([page.change.mock.calls.length, page.message()]).toEqual([1, undefined]);
-    expect(page.showRequestsInTimeline).not.toHaveBeenCalled();
+    expect(page.message()).toMatchObject({ toastType: 'Error', messageText: expect.stringMatching(/^Adresse ändern: Ella.*150/) });
   });
 
   it('offers the entered address also when the check has failed, unless the page was left meanwhile', async () => {
