@@ -60,15 +60,25 @@ test('counts as an answer to the insurer’s questions only what was photographe
   await openQuestions(page);
   await press(page, 'Fotografieren und neu senden');
   await chooseMara(page);
+  const upload = insurer.change('POST submissions', { hang: true });
   await photographAndSend(page);
 
-  const answered = entries(page, 'Sie haben unsere Rückfragen erledigt');
-  await expect(answered).toBeVisible();
-  await answered.getByRole('button').click();
+  // Until that has arrived, nobody can send it once more, or close the questions.
+  await openQuestions(page);
+  const refusal = page.getByText('Sie haben noch nicht gesendete Dokumente.');
+  await press(page, 'Fotografieren und neu senden');
+  await refusal.click();
+  await press(page, 'Schließen und später bearbeiten');
+  await press(page, 'Rückfragen schließen');
+  await expect(refusal).toBeVisible();
+  upload.lift();
+  await expectMessage(page, 'Dokumente wurden gesendet');
+  await expect(refusal).toHaveCount(0);
   await press(page, 'Rückfragen nochmal anzeigen');
   await expect(page.getByRole('button', { name: 'Dokument (1 Seite)', exact: true })).toHaveAttribute('aria-expanded', 'false');
   await press(page, 'Details schließen');
-  await expect(page.getByRole('heading', { name: 'Ihre Einreichung' })).toBeVisible();
+  await press(page, 'zurück');
+  await expect(entries(page, 'Sie haben unsere Rückfragen erledigt')).toBeVisible();
   const { submissionId } = insurer.world.account(MARA.eMail).submissions.find(({ questions }) => questions.length > 0)!;
   const sent = insurer.requests('POST submissions').map(({ body }) => (body as { referenceSubmissionId?: string }).referenceSubmissionId);
   expect(sent).toEqual([undefined, submissionId]);

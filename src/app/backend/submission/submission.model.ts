@@ -96,8 +96,8 @@ export interface Submission {
   claimIds?: string[];
   numberOfReceipts?: number;
   numberOfPages?: number;
-  /** All of it as the insurer has sent it, to whom it goes back with a decision. */
-  received: object;
+  /** All of it as the insurer has sent it, to whom it goes back with a decision. Tells which one the insurer knows of. */
+  received: { userIntervention?: UserInterventionEnum; userInterventionDate?: string };
 }
 
 export const ReceiptStatusEnum = {

@@ -209,7 +209,7 @@ describe('The questions about a submission', () => {
       expect(await tap(RECORD)).toEqual([expect.stringMatching(/^Sie können im Webpostfach leider keine .* Alert$/)]);
     });
 
-    it.each<{ what: string; unsentReceipts: UnsentReceipt[]; referenceSubmissionId?: string; mayStart: boolean }>([
+    it.each<{ what: string; unsentReceipts: UnsentReceipt[]; referenceSubmissionId?: string; queued?: string; mayStart: boolean }>([
       { what: 'documents of another matter', unsentReceipts: [pdfReceipt('R1', 'a.pdf', 1)], mayStart: false },
       {
         what: 'the beginning of this correction',
@@ -218,9 +218,15 @@ describe('The questions about a submission', () => {
         mayStart: true,
       },
       { what: 'nothing but an empty submission', unsentReceipts: [], mayStart: true },
-    ])('when the recording holds $what: $mayStart', async ({ unsentReceipts, referenceSubmissionId, mayStart }) => {
+      { what: 'nothing, as the correction waits to be sent', unsentReceipts: [], queued: 'S1', mayStart: false },
+      { what: 'nothing, and the correction of others waits', unsentReceipts: [], queued: 'S2', mayStart: true },
+    ])('when the recording holds $what: $mayStart', async ({ unsentReceipts, referenceSubmissionId, queued, mayStart }) => {
       const { store, tap } = await start();
-      store.reset({ ...store.snapshot(), unsentSubmissions: { unsentSubmission: { unsentReceipts }, referenceSubmissionId } });
+      store.reset({
+        ...store.snapshot(),
+        unsentSubmissions: { unsentSubmission: { unsentReceipts }, referenceSubmissionId },
+        toBeSentSubmissions: { submissions: [{ submission: { referenceSubmissionId: queued } }] },
+      });
       const refused = [TRACKED, expect.stringMatching(/^Sie haben noch nicht gesendete Dokumente.* Error$/)];
       expect(await tap(RECORD)).toEqual(mayStart ? STARTED : refused);
     });

@@ -6,6 +6,7 @@ import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { RECORD_SUBMISSION_ROUTE_URL, SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -13,6 +14,7 @@ import { TEXTS } from '../../core/texts/text-table';
 import { FreeSpaceHandlerService } from '../../recording/free-space-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
+import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { isComplete } from '../../submission/unsent/unsent-submission.model';
 import { SetReferenceSubmissionId } from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
@@ -25,6 +27,7 @@ export class ResubmissionHandlerService {
   static readonly COMPONENT_NAME = 'ResubmissionHandlerService';
 
   private readonly store = inject(Store);
+  private readonly toaster = inject(ToasterService);
   private readonly webtrekk = inject(WebtrekkService);
   private readonly featureToggles = inject(FeatureToggleService);
   private readonly maintenance = inject(MaintenanceHandlerService);
@@ -41,6 +44,7 @@ export class ResubmissionHandlerService {
   private async start(submissionId: string): Promise<void> {
     try {
       if (this.mayCorrect(submissionId) && (await this.canRecord()) && (await this.isStillAsked())) {
+        this.toaster.withdrawToast(submissionId);
         this.store.dispatch([new SetReferenceSubmissionId(submissionId), new SetReceiptTypeToRecord('foto')]);
         await this.routingHandler.navigate([RECORD_SUBMISSION_ROUTE_URL], { replaceUrl: true });
       }
@@ -57,7 +61,10 @@ export class ResubmissionHandlerService {
       return this.refuse(texts.actionNotAvailable, 'Alert');
     }
     this.webtrekk.trackAction('SubmissionErrorInformationModalPage.Resubmit');
-    return this.hasOtherDocuments(submissionId) ? this.refuse(texts.otherUnsentSubmissionExists, 'Error') : true;
+    const isAnswered = this.store.selectSnapshot(ToBeSentSubmissionsState.isBeingCorrected(submissionId));
+    return isAnswered || this.hasOtherDocuments(submissionId)
+      ? this.refuse(texts.otherUnsentSubmissionExists, 'Error', submissionId)
+      : true;
   }
 
   /** They would go out as a part of the correction. What an ended app has left without any document does not count. */
@@ -75,8 +82,8 @@ export class ResubmissionHandlerService {
     return (await this.routingHandler.getCurrentRoute()) === SUBMISSION_ERROR_INFORMATION_ROUTE_URL;
   }
 
-  private refuse(reason: string, type: ToastType): false {
-    this.store.dispatch(new ShowMessageAsToast(reason, type));
+  private refuse(reason: string, type: ToastType, about?: string): false {
+    this.store.dispatch(new ShowMessageAsToast(reason, type, undefined, about));
     return false;
   }
 }

@@ -19,7 +19,7 @@ import { AddToBeSentSubmission, DeleteToBeSentSubmission, SwitchState } from '..
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { TimelineHandlerService } from '../entries/timeline-handler.service';
 import { AddDocuments } from '../lists/documents.actions';
-import { AddSentSubmissions } from '../lists/sent-submissions.actions';
+import { AddSentSubmissions, SetUserInterventionOfSubmission } from '../lists/sent-submissions.actions';
 import { SubmissionListService } from '../lists/submission-list.service';
 import { PaperViewsService } from '../views/paper-views.service';
 import { AddViewBean } from '../views/submission-view-beans.actions';
@@ -124,6 +124,19 @@ describe('SubmissionOverviewPage', () => {
     store.dispatch(new SetIsBrowser(false));
     expect(await press('Rückfragen schließen')).toEqual([]);
     expect([message()?.includes('Webpostfach'), steps, insurer.answers['S1']]).toEqual([false, ['SubmissionOverviewPage'], undefined]);
+  });
+
+  it('closes no questions that are being answered, and shows at once that the answer has arrived', async () => {
+    const { store, open, press, rest, message, steps, texts } = await start();
+    await open(ASKED_BACK);
+    const correction = { submission: { referenceSubmissionId: 'S1' }, unsentSubmission: UNSENT } as unknown as ToBeSentSubmission;
+    store.dispatch(new AddToBeSentSubmission(correction));
+    await rest();
+    expect(await press('Rückfragen schließen')).toEqual([]);
+    expect([message(), steps]).toEqual([expect.stringContaining('noch nicht gesendete Dokumente'), ['SubmissionOverviewPage']]);
+    store.dispatch(new SetUserInterventionOfSubmission('S1', 'RESUBMITTED', '07.03.2024-09:00:00'));
+    await rest();
+    expect(texts('app-action-hint button')).toEqual(['Rückfragen nochmal anzeigen']);
   });
 
   it('shows what the insurer has made of a decision', async () => {

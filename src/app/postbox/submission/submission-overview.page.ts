@@ -4,7 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngxs/store';
-import { distinctUntilChanged, filter, firstValueFrom, map, skip } from 'rxjs';
+import { distinctUntilChanged, filter, map, skip } from 'rxjs';
 import { WebtrekkService } from '../../core/analytics/webtrekk.service';
 import { oneAtATime } from '../../core/common/one-at-a-time';
 import { trueAfter } from '../../core/common/true-after';
@@ -30,6 +30,7 @@ import { RoutingHandlerService } from '../../shell/navigation/routing-handler.se
 import { ToBeSentSubmissionHandlerService } from '../../submission/queue/to-be-sent-submission-handler.service';
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { TimelineHandlerService } from '../entries/timeline-handler.service';
+import { TimelineViewModelState } from '../entries/timeline-view-model.state';
 import { ActionHintComponent } from '../../ui/action-hint/action-hint.component';
 import { TextHeaderComponent } from '../../ui/headers/text-header.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
@@ -49,7 +50,7 @@ import { PaperViewsService } from '../views/paper-views.service';
 import { SetErrorsOfCurrentSubmissionViewBean } from '../views/submission-view-beans.actions';
 import { SubmissionViewBeanState } from '../views/submission-view-beans.state';
 import { UnsentSubmissionHeaderComponent } from './unsent-submission-header.component';
-import { LONGEST_DECISION, UserInterventionService } from './user-intervention.service';
+import { Decision, LONGEST_DECISION, UserInterventionService } from './user-intervention.service';
 
 const texts = TEXTS.submissionOverview;
 
@@ -172,10 +173,15 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
       .select(SessionState.loadSubmissions)
       .pipe(
         skip(isDeepLink ? 0 : 1),
-        filter(isLoading => !isLoading),
+        filter(isLoading => !isLoading && !this.hasListFailed()),
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.refreshCurrentSubmissionViewBean());
+  }
+
+  /** Then there is nothing newer to show, and one more failure would hide what was said about a decision. */
+  private hasListFailed(): boolean {
+    return this.store.selectSnapshot(TimelineViewModelState.failedLists).includes('submissions');
   }
 
   /** A tapped push message may lead to other documents while these are being read. */
@@ -258,11 +264,15 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
   }
 
   protected onAcceptErrorClicked(): void {
+    const { id: submissionId } = this.viewBean()!;
     this.toaster.closeActiveToastWithYesNoButtons();
     if (this.store.selectSnapshot(SessionState.isBrowser)) {
       this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailableInBrowser, 'Alert'));
     } else if (this.featureToggles.featureDisabled('submissionEnabled')) {
       this.store.dispatch(new ShowMessageAsToast(texts.actionNotAvailable, 'Alert'));
+    } else if (this.store.selectSnapshot(ToBeSentSubmissionsState.isBeingCorrected(submissionId))) {
+      const { otherUnsentSubmissionExists } = TEXTS.submissionErrorInformation;
+      this.store.dispatch(new ShowMessageAsToast(otherUnsentSubmissionExists, 'Error', undefined, submissionId));
     } else {
       this.ask(texts.acceptErrorsTitle, texts.acceptErrorsMessage, id => this.decide(id, 'ACCEPTED'));
     }
@@ -272,24 +282,18 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
     return this.decide(id, 'CANCELLED');
   }
 
-  private async decide(id: string, userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<void> {
+  /** The overlay stays until the page shows what the insurer has made of the decision. */
+  private async decide(id: string, decision: Decision): Promise<void> {
     await this.oneAtATime(async () => {
-      const endOverlay = this.step.showOverlay(this.startStep(), LONGEST_DECISION);
+      const step = this.startStep();
+      const endOverlay = this.step.showOverlay(step, LONGEST_DECISION);
       try {
-        if (await this.interventions.decide(id, userIntervention)) {
-          await this.showAnswer();
-        }
+        await this.interventions.decide(id, decision, step);
+        await this.refreshed;
       } finally {
         await endOverlay();
       }
     });
-  }
-
-  /** The overlay stays until the page shows what the insurer has made of the decision. */
-  private async showAnswer(): Promise<void> {
-    this.store.dispatch(new LoadSubmissions());
-    await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
-    await this.refreshed;
   }
 
   // Documents that were not sent
@@ -308,10 +312,10 @@ export class SubmissionOverviewPage implements ViewWillEnter, ViewDidEnter, View
       this.store.dispatch(new HidePageValidationMessage());
       try {
         if (!(await this.sendQueue.discard(id))) {
-          this.store.dispatch(new ShowMessageAsToast(TEXTS.timeline.state.sent, 'Info'));
+          this.store.dispatch(new ShowMessageAsToast(TEXTS.timeline.state.sent, 'Info', undefined, id));
         }
       } catch {
-        this.store.dispatch(new ShowMessageAsToast(texts.errorWhileAcceptingErrors, 'Error'));
+        this.store.dispatch(new ShowMessageAsToast(texts.errorWhileAcceptingErrors, 'Error', undefined, id));
       }
     });
   }

@@ -1,84 +1,145 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { submission } from '../../../testing/papers';
+import { startWithSentPapers } from '../../../testing/sent-papers';
 import { settle } from '../../../testing/test-app';
-import { startTestAppWithBackend } from '../../../testing/test-backend';
-import { MessageState } from '../../core/messages/message.state';
-import { ToasterService } from '../../core/messages/toaster.service';
-import { StopLoadSubmissions, UserLoggedOut } from '../../core/session-state/session.actions';
-import { SessionState } from '../../core/session-state/session.state';
-import { AddSentSubmissions } from '../lists/sent-submissions.actions';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
+import { LoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SubmissionListService } from '../lists/submission-list.service';
 import { SentSubmissionsState } from '../lists/sent-submissions.state';
 import { UserInterventionService } from './user-intervention.service';
 
-const RECEIVED = { submissionId: 'S1', status: 'IM_FAILED', claimIds: [7], unknown: { to: 'the app' } };
-const ASKED_BACK = submission({ status: 'IM_FAILED', claimIds: ['7'], received: RECEIVED });
+const ASKED_BACK = {
+  submissionId: 'S1',
+  submissionDate: '05.03.2024-10:15:30',
+  status: 'IM_FAILED',
+  claimIds: [7],
+  unknown: { to: 'the app' },
+};
+const CLOSED = { ...ASKED_BACK, userIntervention: 'ACCEPTED_IM_FAILED' };
+const MARA = 'mara@example.org';
 const FAILURE = 'Es ist ein Fehler aufgetreten. Bitte versuchen Sie es nochmal.';
 
 describe('UserInterventionService', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  async function decide(status: number, meanwhile: (store: ReturnType<typeof startTestAppWithBackend>['store']) => void = () => {}) {
-    const { store, backend } = startTestAppWithBackend();
-    store.dispatch(new AddSentSubmissions([ASKED_BACK]));
-    const intervention = () => store.selectSnapshot(SentSubmissionsState.submissions)[0]?.userIntervention;
-    const decided = TestBed.inject(UserInterventionService).decide('S1', 'ACCEPTED');
-    await settle();
-    const atOnce = intervention();
-    meanwhile(store);
-    const bodies = new Set<string>();
-    for (let calls = backend.match(() => true); calls.length > 0; calls = backend.match(() => true)) {
-      calls.forEach(call => {
-        bodies.add(`${call.request.method} ${call.request.url.replace(/.*\/03\//, '')} ${JSON.stringify(call.request.body)}`);
-        call.flush({}, { status, statusText: 'Answer' });
-      });
-      await vi.advanceTimersByTimeAsync(20_000);
-    }
+  async function start() {
+    const { store, insurer } = startWithSentPapers('phone');
+    TestBed.inject(ShowMessageService).initialize();
+    await TestBed.inject(SubmissionListService).initialize();
+    const signIn = async (eMail = MARA) => {
+      await TestBed.inject(DataOwnerService).signedIn(eMail);
+      store.dispatch(new UserLoggedIn());
+    };
+    const notice = TestBed.inject(ToastList).current;
+    insurer.answers['submissions'] = [ASKED_BACK];
+    await signIn();
+    await insurer.answerAll();
+    /** From now on, and the list says so as soon as it has arrived. */
+    const acceptDecision = () => {
+      const accept = () => {
+        insurer.answers['submissions'] = [CLOSED];
+        return {};
+      };
+      Object.defineProperty(insurer.answers, 'S1', { get: accept });
+    };
     return {
-      isStored: await decided,
-      atOnce,
-      intervention: intervention(),
-      bodies,
-      message: store.selectSnapshot(MessageState.messageData),
+      insurer: Object.assign(insurer, { acceptDecision }),
+      signIn,
+      signOut: () => store.dispatch([new UserLoggedOut(), new LoadSubmissions()]),
+      decide: (page?: AbortSignal) => TestBed.inject(UserInterventionService).decide('S1', 'ACCEPTED', page),
+      /** With all attempts, and until the app has given up what is not answered. */
+      pass: async () => {
+        const calls: string[] = [];
+        for (let seconds = 0; seconds < 90; seconds += 5) {
+          calls.push(...(await insurer.answerAll()));
+          await vi.advanceTimersByTimeAsync(5000);
+        }
+        return calls;
+      },
+      /** What the list says, and what the user reads. */
+      outcome: () => [store.selectSnapshot(SentSubmissionsState.submissions)[0]?.userIntervention, notice()?.message],
     };
   }
 
   it('shows the decision at once, and sends the submission back as it came', async () => {
-    const { isStored, atOnce, intervention, bodies } = await decide(200);
-    expect([isStored, atOnce, intervention]).toEqual([true, 'ACCEPTED', 'ACCEPTED']);
-    expect([...bodies]).toEqual([`PUT submissions/S1 ${JSON.stringify({ ...RECEIVED, userIntervention: 'ACCEPTED' })}`]);
-  });
-
-  it('takes back what the insurer refuses, and tells the user', async () => {
-    const { isStored, intervention, message } = await decide(500);
-    expect([isStored, intervention]).toEqual([false, undefined]);
-    expect(message).toMatchObject({ messageText: FAILURE, toastType: 'Error' });
-  });
-
-  it('gives up after a minute without an answer, and withdraws its complaint when the insurer has the decision', async () => {
-    const { store, backend } = startTestAppWithBackend();
-    store.dispatch([new AddSentSubmissions([ASKED_BACK]), new StopLoadSubmissions()]);
-    const withdrawToast = vi.spyOn(TestBed.inject(ToasterService), 'withdrawToast');
-    const decided = TestBed.inject(UserInterventionService).decide('S1', 'ACCEPTED');
-    await vi.advanceTimersByTimeAsync(60_000);
-    const [call] = backend.match(({ method }) => method === 'PUT');
-    expect([await decided, call!.cancelled]).toEqual([false, true]);
-    expect(store.selectSnapshot(SentSubmissionsState.submissions)).toEqual([ASKED_BACK]);
-    expect(store.selectSnapshot(MessageState.messageData)?.messageText).toBe(FAILURE);
-    expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(true);
-    expect(withdrawToast).not.toHaveBeenCalled();
-    store.dispatch([new AddSentSubmissions([{ ...ASKED_BACK, userIntervention: 'ACCEPTED_IM_FAILED' }]), new StopLoadSubmissions()]);
+    const { decide, outcome } = await start();
+    void decide();
     await settle();
-    expect(withdrawToast).toHaveBeenCalledWith(FAILURE);
+    expect(outcome()).toEqual(['ACCEPTED', undefined]);
+    const { request } = TestBed.inject(HttpTestingController).expectOne(({ method }) => method === 'PUT');
+    expect(request.body).toEqual({ ...ASKED_BACK, userIntervention: 'ACCEPTED' });
   });
 
-  it('leaves alone what a newer list tells', async () => {
-    const newer = { ...ASKED_BACK, userIntervention: 'RESUBMITTED_IM_FAILED' } as const;
-    expect((await decide(500, store => store.dispatch(new AddSentSubmissions([newer])))).intervention).toBe('RESUBMITTED_IM_FAILED');
+  it.each([
+    { what: 'it has arrived', answer: 'given', arrives: true, outcome: ['ACCEPTED_IM_FAILED', undefined] },
+    { what: 'only its answer was lost', answer: 'lost', arrives: true, outcome: ['ACCEPTED_IM_FAILED', undefined] },
+    { what: 'it was refused, as a former try had arrived', answer: 'refused', arrives: true, outcome: ['ACCEPTED_IM_FAILED', undefined] },
+    { what: 'it was lost', answer: 'lost', arrives: false, outcome: [undefined, FAILURE] },
+    { what: 'it was refused', answer: 'refused', arrives: false, outcome: [undefined, FAILURE] },
+  ])('reads the list before it tells what has become of a decision: $what', async ({ answer, arrives, outcome: expected }) => {
+    const { insurer, decide, pass, outcome } = await start();
+    if (answer === 'given') insurer.answers['S1'] = {};
+    if (answer === 'lost') insurer.unanswered.add('S1');
+    if (arrives) insurer.answers['submissions'] = [CLOSED];
+    const decided = decide();
+    expect((await pass()).at(-1)).toBe('submissions');
+    await decided;
+    expect(outcome()).toEqual(expected);
   });
 
-  it('tells nobody else how it ended', async () => {
-    const { isStored, message } = await decide(500, store => store.dispatch(new UserLoggedOut()));
-    expect([isStored, message?.messageText]).toEqual([false, undefined]);
+  it('takes back the decision also when nobody knows what has become of it', async () => {
+    const { insurer, decide, pass, outcome } = await start();
+    delete insurer.answers['submissions'];
+    void decide();
+    await pass();
+    expect(outcome()).toEqual([undefined, FAILURE]);
+  });
+
+  it('takes back its complaint as soon as the same is tried again', async () => {
+    const { insurer, decide, pass, outcome } = await start();
+    void decide();
+    await pass();
+    expect(outcome()).toEqual([undefined, FAILURE]);
+    insurer.acceptDecision();
+    void decide();
+    expect(outcome()).toEqual(['ACCEPTED', undefined]);
+    await pass();
+    expect(outcome()).toEqual(['ACCEPTED_IM_FAILED', undefined]);
+  });
+
+  it('names what has failed to whoever has left the page', async () => {
+    const { decide, pass, outcome } = await start();
+    void decide(AbortSignal.abort());
+    await pass();
+    expect(outcome()).toEqual([undefined, `Rückfragen schließen: ${FAILURE}`]);
+  });
+
+  it.each([
+    { what: 'asks for the same again', next: undefined, calls: ['S1', 'submissions'], outcome: ['ACCEPTED_IM_FAILED', undefined] },
+    {
+      what: 'signs out and in again',
+      next: MARA,
+      calls: ['submissions', 'submissions', 'S1', 'submissions'],
+      outcome: ['ACCEPTED_IM_FAILED', undefined],
+    },
+    { what: 'makes room for somebody else', next: 'jonas@example.org', calls: ['submissions'], outcome: [undefined, undefined] },
+  ])('complains of no lost decision when its user $what', async ({ next, calls, outcome: expected }) => {
+    const { insurer, decide, pass, outcome, signIn, signOut } = await start();
+    insurer.unanswered.add('S1');
+    void decide();
+    await insurer.answerAll();
+    insurer.unanswered.clear();
+    insurer.acceptDecision();
+    if (next) {
+      signOut();
+      await signIn(next);
+    } else {
+      void decide();
+    }
+    expect(await pass()).toEqual(calls);
+    expect(outcome()).toEqual(expected);
   });
 });

@@ -1,25 +1,34 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { filter, take } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import { answerInTime } from '../../backend/frame/answer-in-time';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
-import { Submission, UserInterventionEnum } from '../../backend/submission/submission.model';
+import { Submission } from '../../backend/submission/submission.model';
 import { formatDate } from '../../core/common/dates';
-import { answerDuring } from '../../core/data-owner/answer-during';
-import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Wish } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { hasLeftPage } from '../../core/navigation/page-steps';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
+import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { SetUserInterventionOfSubmission } from '../lists/sent-submissions.actions';
 import { SentSubmissionsState } from '../lists/sent-submissions.state';
+import { isFixedByUserIntervention } from '../rules/submission-rules';
 
-/** Of a decision with all its attempts. */
-export const LONGEST_DECISION = 60_000;
+export type Decision = 'ACCEPTED' | 'CANCELLED';
 
-const failure = TEXTS.submissionOverview.errorWhileAcceptingErrors;
+/** With all its attempts. */
+const LONGEST_CALL = 60_000;
+/** Of a decision, with the list that is read afterwards. */
+export const LONGEST_DECISION = 90_000;
+
+const TITLES: Record<Decision, string> = {
+  ACCEPTED: TEXTS.hints.documentErrorProcessing.acceptButton,
+  CANCELLED: TEXTS.submissionEventInformation.buttonSetCancelled,
+};
 
 /** What the user has decided about sent documents: to close the insurer's questions, or that the matter is done. */
 @Injectable({ providedIn: 'root' })
@@ -32,50 +41,67 @@ export class UserInterventionService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly toaster = inject(ToasterService);
 
-  /** True when the insurer knows. Otherwise the list says what it said before, and the user is told. */
-  async decide(submissionId: string, userIntervention: 'ACCEPTED' | 'CANCELLED'): Promise<boolean> {
-    const former = this.find(submissionId);
-    if (!former) {
+  /**
+   * Done when the list says what the insurer has made of the decision. One that has not arrived is taken back, and the user
+   * told, also after the page of the `step` was left. What a logout has cut off goes on at the same person's next login.
+   */
+  async decide(submissionId: string, decision: Decision, step?: AbortSignal): Promise<void> {
+    const submission = this.find(submissionId);
+    if (!submission) {
       this.logger.log(UserInterventionService.COMPONENT_NAME, 'There is no such submission', submissionId);
-      return false;
+      return;
     }
+    this.toaster.withdrawToast(submissionId);
+    const wish = this.dataOwner.startWish(`Decision about submission ${submissionId}`);
     const visit = this.dataOwner.startVisit();
-    this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention, formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss')));
+    this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, decision, formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss')));
+    const isAccepted = await this.send(submission, decision);
+    if (!(await this.readList(wish)) || isAccepted || this.hasArrived(submissionId, decision)) {
+      return;
+    }
+    if (visit.isCurrent()) {
+      this.takeBack(submissionId);
+      const text = TEXTS.submissionOverview.errorWhileAcceptingErrors;
+      const message = hasLeftPage(step) ? `${TITLES[decision]}: ${text}` : text;
+      this.store.dispatch(new ShowMessageAsToast(message, 'Error', 'untilClosed', submissionId));
+    } else {
+      await this.decide(submissionId, decision, step);
+    }
+  }
+
+  private async send(submission: Submission, userIntervention: Decision): Promise<boolean> {
     try {
-      await answerDuring(visit, answerInTime(this.adapter.updateSubmissionForTenant({ ...former, userIntervention }), LONGEST_DECISION));
+      await answerInTime(this.adapter.updateSubmissionForTenant({ ...submission, userIntervention }), LONGEST_CALL);
       return true;
     } catch (error) {
       this.logger.error(UserInterventionService.COMPONENT_NAME, 'The decision was not stored', error);
-      if (visit.isCurrent()) {
-        this.takeBack(former, userIntervention);
-        this.store.dispatch(new ShowMessageAsToast(failure, 'Error', 'untilClosed'));
-        this.checkWhetherItArrived(former);
-      }
       return false;
     }
   }
 
-  /** It may be the answer alone that was lost. */
-  private checkWhetherItArrived({ submissionId, userIntervention }: Submission): void {
-    this.store.dispatch(new LoadSubmissions());
-    this.store
-      .select(SessionState.loadSubmissions)
-      .pipe(
-        filter(isLoading => !isLoading),
-        take(1),
-      )
-      .subscribe(() => {
-        if (this.find(submissionId)?.userIntervention !== userIntervention) {
-          this.toaster.withdrawToast(failure);
-        }
-      });
+  /** It may be the answer alone that was lost. False when nobody waits for the outcome any more. */
+  private async readList(wish: Wish): Promise<boolean> {
+    while (await wish.isCurrent()) {
+      const visit = this.dataOwner.startVisit();
+      this.store.dispatch(new LoadSubmissions());
+      await firstValueFrom(this.store.select(SessionState.loadSubmissions).pipe(filter(isLoading => !isLoading)));
+      if (visit.isCurrent()) {
+        return wish.isCurrent();
+      }
+    }
+    return false;
   }
 
-  /** Unless a list read since tells something newer. */
-  private takeBack({ submissionId, userIntervention, userInterventionDate }: Submission, refused: UserInterventionEnum): void {
-    if (this.find(submissionId)?.userIntervention === refused) {
-      this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention, userInterventionDate));
-    }
+  /** Or the user has answered the questions meanwhile, which closes them, too. */
+  private hasArrived(submissionId: string, decision: Decision): boolean {
+    const known = this.find(submissionId)?.received.userIntervention;
+    const isBeingAnswered = this.store.selectSnapshot(ToBeSentSubmissionsState.isBeingCorrected(submissionId));
+    return known === decision || isFixedByUserIntervention(known) || isBeingAnswered;
+  }
+
+  private takeBack(submissionId: string): void {
+    const { userIntervention, userInterventionDate } = this.find(submissionId)?.received ?? {};
+    this.store.dispatch(new SetUserInterventionOfSubmission(submissionId, userIntervention, userInterventionDate));
   }
 
   private find(id: string): Submission | undefined {

@@ -77,6 +77,13 @@ export class SubmissionViewBeanState {
   markCacheAsDirty(context: Context) {
     context.patchState({ isDirty: true });
   }
+  /** On a page that is open, too: nobody answers or closes the same questions twice. */
+  @Action(SetUserInterventionOfSubmission)
+  setUserIntervention(context: Context, { submissionId, userIntervention, userInterventionDate }: SetUserInterventionOfSubmission) {
+    const decide = (viewBean: SubmissionViewBean) =>
+      viewBean.id === submissionId ? { ...viewBean, userIntervention, userInterventionDate } : viewBean;
+    context.patchState({ viewBeans: context.getState().viewBeans.map(decide) });
+  }
 
   // The current view bean
 

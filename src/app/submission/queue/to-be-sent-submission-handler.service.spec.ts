@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { StateResetAll } from 'ngxs-reset-plugin';
 import { Observable, delay, firstValueFrom, from, of, throwError } from 'rxjs';
+import { submission } from '../../../testing/papers';
 import { startTestApp } from '../../../testing/test-app';
 import { TestScannerKit } from '../../../testing/test-scanner';
 import { AppStartUpParts } from '../../app.start-up';
@@ -10,12 +11,16 @@ import { ResetAppState } from '../../core/app-state/app.actions';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
 import { MessageState } from '../../core/messages/message.state';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
 import { sleep } from '../../core/common/helpers';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
-import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { StopLoadSubmissions, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { FileSystem } from '../../device/files/file-system';
 import { ScannerKit } from '../../device/scanner/scanner-kit';
+import { AddSentSubmissions } from '../../postbox/lists/sent-submissions.actions';
+import { SentSubmissionsState } from '../../postbox/lists/sent-submissions.state';
 import { UnsentSubmission } from '../unsent/unsent-submission.model';
 import { ToBeSentSubmissionHandlerService } from './to-be-sent-submission-handler.service';
 import { ToBeSentSubmission } from './to-be-sent-submission.model';
@@ -64,10 +69,10 @@ describe('ToBeSentSubmissionHandlerService', () => {
       store.dispatch(new UserLoggedIn());
       await pass();
     };
-    const send = async (id: string) => {
+    const send = async (id: string, referenceSubmissionId?: string) => {
       const { pages } = await kit.startDocumentScanner();
       const unsentSubmission = { id, unsentReceipts: [{ type: 'IMAGE', pages }] } as UnsentSubmission;
-      const submission = { clientRequestId: id, labels: [], receipts: [] };
+      const submission = { clientRequestId: id, labels: [], receipts: [], referenceSubmissionId };
       const item = { submission, transmissionFailedCount: 0, transmissionFailedReason: '', unsentSubmission };
       await firstValueFrom(store.dispatch(new AddToBeSentSubmission(item)));
       await pass();
@@ -126,17 +131,53 @@ describe('ToBeSentSubmissionHandlerService', () => {
     ]);
   });
 
-  it('starts no upload twice, neither by a login nor by the user', async () => {
-    const { uploads, send, store, signIn, items, pass, queue } = await start();
+  it('lets an upload go on after a logout, and makes it anew when it is still not answered at the next login', async () => {
+    const { uploads, send, store, signIn, items, pass, queue, toast } = await start();
     await send('a');
+    await send('b');
     store.dispatch(new UserLoggedOut());
-    await signIn();
-    store.dispatch([new IncrementRetrys(items()[0]!.id), new SwitchState(items()[0]!.id, 'UNSENT')]);
-    await pass(60_000);
-    expect(uploads.length).toBe(1);
     uploads[0]!.succeed();
     await pass();
-    expect(queue()).toEqual([]);
+    expect(queue()).toEqual([['b', 'IN_TRANSMISSION', 0]]);
+    await signIn();
+    // Neither the user nor a late answer leads to a third one.
+    store.dispatch([new IncrementRetrys(items()[0]!.id), new SwitchState(items()[0]!.id, 'UNSENT')]);
+    uploads[1]!.fail(new Error('Kein Netz'));
+    await pass(60_000);
+    expect(uploads.map(({ id }) => id)).toEqual(['a', 'b', 'b']);
+    uploads[2]!.succeed();
+    await pass();
+    expect([queue(), toast()]).toEqual([[], 'Dokumente wurden gesendet']);
+  });
+
+  it('takes back what it has said of a failure when the documents are sent again, or discarded', async () => {
+    const { uploads, send, signIn, store, handler, items, pass } = await start();
+    TestBed.inject(ShowMessageService).initialize();
+    const notice = TestBed.inject(ToastList).current;
+    await send('a');
+    uploads[0]!.fail(new Error('Kein Netz'));
+    await pass();
+    expect(notice()?.message).toBe('Kein Netz');
+    store.dispatch(new UserLoggedOut());
+    await signIn();
+    expect(notice()).toBeUndefined();
+    uploads[1]!.fail(new Error('Kein Netz'));
+    await pass(20_000);
+    expect(notice()?.message).toBe('Kein Netz');
+    await handler.discard(items()[0]!.id);
+    expect(notice()).toBeUndefined();
+  });
+
+  it('counts a correction as the answer to the insurer’s questions as soon as it has arrived', async () => {
+    const { uploads, send, store, pass } = await start();
+    const asked = ['S1', 'S2'].map(submissionId => submission({ submissionId, status: 'IM_FAILED' }));
+    store.dispatch(new AddSentSubmissions(asked));
+    const decisions = () => store.selectSnapshot(SentSubmissionsState.submissions).map(({ userIntervention }) => userIntervention);
+    await send('a', 'S2');
+    expect(decisions()).toEqual([undefined, undefined]);
+    uploads[0]!.succeed();
+    await pass();
+    expect(decisions()).toEqual([undefined, 'RESUBMITTED']);
   });
 
   it('takes up what an earlier run of the app has left in the middle', async () => {
@@ -208,7 +249,7 @@ describe('ToBeSentSubmissionHandlerService', () => {
     expect(JSON.parse(storage.entries.get('toBeSentSubmissions')!).submissions.length).toBe(1);
   });
 
-  it('keeps its items, and the one upload that runs, when a logout in the browser resets the app', async () => {
+  it('keeps its items when a logout in the browser resets the app', async () => {
     const { uploads, send, store, storage, signIn, pass, queue } = await start();
     for (const id of ['a', 'b', 'c']) await send(id);
     uploads[1]!.fail(new Error('Kein Netz'));
@@ -221,8 +262,8 @@ describe('ToBeSentSubmissionHandlerService', () => {
     store.dispatch([new LoadToBeSentSubmissionState(), new ResetAppState()]);
     await pass();
     await signIn();
-    expect(uploads.map(({ id }) => id)).toEqual(['a', 'b', 'c', 'b']);
-    uploads[0]!.succeed();
+    expect(uploads.map(({ id }) => id)).toEqual(['a', 'b', 'c', 'b', 'a']);
+    uploads[4]!.succeed();
     await pass();
     expect(queue()).toEqual([['b', 'IN_TRANSMISSION', 1]]);
   });
@@ -252,7 +293,8 @@ describe('ToBeSentSubmissionHandlerService', () => {
     }
 
     it('an item first, then its photographs and the adviser’s key, but no page of another one', async () => {
-      const { handler, idOf, stored, storage, secureStorage, kit, queue } = await startWithFailed();
+      const { handler, idOf, stored, store, storage, secureStorage, kit, queue } = await startWithFailed();
+      store.dispatch(new StopLoadSubmissions());
       await secureStorage.set('investmentAdvisorKey.b', 'secret');
       const write = storage.set.bind(storage);
       const duringWrite: unknown[] = [];
@@ -266,6 +308,8 @@ describe('ToBeSentSubmissionHandlerService', () => {
       expect(queue().map(([id]) => id)).toEqual(['a', 'c']);
       expect([...kit.pages]).toEqual(['page1', 'page3']);
       expect(secureStorage.entries.size).toBe(0);
+      // It may have arrived all the same.
+      expect(store.selectSnapshot(SessionState.loadSubmissions)).toBe(true);
     });
 
     it('nothing when the storage refuses, and the item can be sent as before', async () => {

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Observable, Subscription, defaultIfEmpty, filter, firstValueFrom, map, merge, skip } from 'rxjs';
 import { SessionKeepAliveAdapterService } from '../../backend/app-support/session-keep-alive-adapter.service';
 import { AdvisorKeyVaultService } from '../../backend/submission/advisor-key-vault.service';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { ImageTypeDetectionResult } from '../../backend/submission/submission.model';
 import { AppState } from '../../core/app-state/app.state';
+import { formatDate } from '../../core/common/dates';
 import { sleep } from '../../core/common/helpers';
 import { once } from '../../core/common/once';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
@@ -14,11 +15,13 @@ import { ErrorMessageMapperService } from '../../core/errors/error-message-mappe
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { TEXTS } from '../../core/texts/text-table';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetDoNotRefreshVirtualScrollForNextTick } from '../../postbox/entries/timeline-entries.actions';
+import { SetUserInterventionOfSubmission } from '../../postbox/lists/sent-submissions.actions';
 import { ReceiptConverterService } from '../request/receipt-converter.service';
 import { SubmissionHandlerService } from '../request/submission-handler.service';
 import { RefreshPagesUrisOfCurrentSubmission } from '../unsent/unsent-submissions.actions';
@@ -53,6 +56,7 @@ export class ToBeSentSubmissionHandlerService {
   private readonly converter = inject(ReceiptConverterService);
   private readonly advisorKeys = inject(AdvisorKeyVaultService);
   private readonly errorMessages = inject(ErrorMessageMapperService);
+  private readonly toaster = inject(ToasterService);
   private readonly unusedPages = inject(UnusedPagesService);
   private readonly featureToggles = inject(FeatureToggleService);
 
@@ -112,6 +116,7 @@ export class ToBeSentSubmissionHandlerService {
       return;
     }
     this.itemsInHand.add(item.id);
+    this.toaster.withdrawToast(item.id);
     const visit = this.dataOwner.startVisit();
     let outcome: SentState | 'SENT' = 'UNSENT';
     let failure = '';
@@ -139,21 +144,47 @@ export class ToBeSentSubmissionHandlerService {
 
   /** Nothing may be posted under the login of somebody else: the item then waits for its owner. */
   private async upload(item: ToBeSentSubmission, visit: Visit): Promise<'SENT' | 'UNSENT'> {
-    await firstValueFrom(this.keepAlive.sessionKeepAlive(), { defaultValue: undefined });
+    await this.answerUntilNextLogin(item, this.keepAlive.sessionKeepAlive());
     if (!visit.isCurrent()) {
       return 'UNSENT';
     }
-    await firstValueFrom(this.submissionAdapter.createSubmissionForTenant(item), { defaultValue: undefined });
+    await this.answerUntilNextLogin(item, this.submissionAdapter.createSubmissionForTenant(item));
     return 'SENT';
+  }
+
+  /**
+   * An upload goes on after a logout, as many people sign out as soon as they have sent something. One that is still not answered
+   * when its owner signs in again may never be: it is given up, and made anew. Its id makes that harmless.
+   */
+  private async answerUntilNextLogin({ id }: ToBeSentSubmission, call: Observable<unknown>): Promise<void> {
+    const isOwners = () => this.store.selectSnapshot(ToBeSentSubmissionsState.toBeSentSubmissions).some(item => item.id === id);
+    const givenUp = this.store.select(SessionState.userLoggedIn).pipe(
+      skip(1),
+      filter(loggedIn => loggedIn && isOwners()),
+      map(() => {
+        throw new Error('No answer until the next login');
+      }),
+    );
+    await firstValueFrom(merge(call.pipe(defaultIfEmpty(undefined)), givenUp));
   }
 
   /** The insurer has the documents; only now may they leave the device. */
   private async tidyUp(item: ToBeSentSubmission): Promise<void> {
+    this.withdrawNotices(item);
+    this.markAsAnswered(item.submission.referenceSubmissionId);
     this.store.dispatch(new SetDoNotRefreshVirtualScrollForNextTick());
     this.store.dispatch(new DeleteToBeSentSubmission(item.id));
     await this.deleteWhatBelongsTo(item);
     await firstValueFrom(this.store.dispatch(new LoadSubmissions()));
     this.notify(item, TEXTS.timeline.documentsSent, 'Success');
+  }
+
+  /** Until the list says so itself, nobody is asked the same questions again. */
+  private markAsAnswered(correctedId: string | undefined): void {
+    if (correctedId) {
+      const now = formatDate(new Date(), 'DD.MM.YYYY-HH:mm:ss');
+      this.store.dispatch(new SetUserInterventionOfSubmission(correctedId, 'RESUBMITTED', now));
+    }
   }
 
   /**
@@ -175,8 +206,19 @@ export class ToBeSentSubmissionHandlerService {
         this.sendNext();
       }
     }
+    this.withdrawNotices(item);
+    // The insurer may have the documents all the same: only the answer was lost.
+    this.store.dispatch(new LoadSubmissions());
     await this.deleteWhatBelongsTo(item);
     return true;
+  }
+
+  /** What was said about the documents, and about the questions that they are to answer. */
+  private withdrawNotices({ id, submission }: ToBeSentSubmission): void {
+    this.toaster.withdrawToast(id);
+    if (submission.referenceSubmissionId) {
+      this.toaster.withdrawToast(submission.referenceSubmissionId);
+    }
   }
 
   /** Only when the item has left the queue. */

@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Action, Selector, State, StateContext, Store } from '@ngxs/store';
+import { Action, Selector, State, StateContext, Store, createSelector } from '@ngxs/store';
 import { RenameDataOwner, SetDataOwner } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { formatDate } from '../../core/common/dates';
@@ -38,6 +38,12 @@ export class ToBeSentSubmissionsState {
   @Selector([ToBeSentSubmissionsState.allSubmissions, AppState.dataOwner])
   static toBeSentSubmissions(submissions: ToBeSentSubmission[], owner: string | undefined) {
     return submissions.filter(({ dataOwner }) => !dataOwner || dataOwner === owner);
+  }
+  /** Whether new documents for a sent submission wait here: they are the answer to the insurer's questions about it. */
+  static isBeingCorrected(submissionId: string) {
+    return createSelector([ToBeSentSubmissionsState.toBeSentSubmissions], (queue: ToBeSentSubmission[]) =>
+      queue.some(({ submission }) => submission.referenceSubmissionId === submissionId),
+    );
   }
 
   /** The item becomes visible, and its upload starts, only when it is safely stored. */
