@@ -131,3 +131,43 @@ test('says why a password cannot be changed, and forgets what was typed when the
   await expect(field(page, 'Neues Passwort')).toHaveValue('');
   await expect(field(page, 'Altes Passwort')).toHaveValue('');
 });
+
+test('takes the last of two passwords from somebody who does not wait, also when an answer is lost', async ({ open, insurer }) => {
+  const page = await open('phone');
+  await registerPhone(page, insurer, MARA);
+  await signIn(page);
+  await openFromMenu(page, 'Passwort ändern');
+  const late = insurer.change('POST chguser', { hang: true, drop: 'answer' }, { times: 1 });
+  await enterTwice(page, 'Neues Passwort', 'Winter2027');
+  await field(page, 'Altes Passwort').fill(PASSWORD);
+  await button(page, 'Änderung bestätigen').click();
+  await expect.poll(() => late.used).toBe(1);
+  await page.evaluate('heltravaPreview.back()');
+
+  await button(page, 'Passwort ändern').click();
+  await enterTwice(page, 'Neues Passwort', 'Herbst2027');
+  await field(page, 'Altes Passwort').fill(PASSWORD);
+  await button(page, 'Änderung bestätigen').click();
+  late.lift();
+  await expectHome(page);
+  await expectMessage(page, 'Ihr Passwort wurde erfolgreich geändert');
+  expect(insurer.world.account(MARA.eMail)).toMatchObject({ password: 'Herbst2027', wrongPasswords: 0 });
+  await restart(page);
+  await signIn(page, 'Herbst2027');
+  await expectHome(page);
+});
+
+test('says after the next login what was not changed because the session had ended', async ({ open, insurer }) => {
+  const page = await open('mailbox');
+  await signInToMailbox(page, insurer, MARA.eMail);
+  await button(page, 'Ok').click();
+  await openFromMenu(page, 'Passwort ändern');
+  await enterTwice(page, 'Neues Passwort', 'Winter2027');
+  await field(page, 'Altes Passwort').fill(PASSWORD);
+  insurer.world.forward(20 * 60_000);
+  await button(page, 'Änderung bestätigen').click();
+  await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
+  await signInToMailbox(page, insurer, MARA.eMail);
+  await expectMessage(page, 'Passwort ändern: Es ist ein Fehler aufgetreten');
+  expect(insurer.world.account(MARA.eMail).password).toBe(PASSWORD);
+});

@@ -2,7 +2,7 @@ import { DestroyRef, Directive, computed, inject, viewChild } from '@angular/cor
 import { FormGroup } from '@angular/forms';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { AppState } from '../../core/app-state/app.state';
-import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Wish } from '../../core/data-owner/data-owner.service';
 import { HidePageValidationMessage } from '../../core/messages/message.actions';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
@@ -13,18 +13,18 @@ import { AccountPage } from '../../shell/form-pages/account-page';
 export interface Attempt {
   /** Aborted as soon as the user leaves the page. */
   step: AbortSignal;
-  /** To which the answer belongs. */
-  visit: Visit;
+  /** Waits for a login where there is none: nothing that the user needs before may hang on it. */
+  wish: Wish;
 }
 
 /**
  * What the pages of the menu have in common on which somebody changes the account, and confirms it with the present
- * password. Who has left the page is told the outcome all the same, but nobody after a logout.
+ * password. Who has left the page is told the outcome all the same, after a logout at the same person's next login.
  */
 @Directive()
 export abstract class AccountChangePage extends AccountPage {
   protected readonly account = inject(AccountHandlerService);
-  private readonly dataOwner = inject(DataOwnerService);
+  protected readonly dataOwner = inject(DataOwnerService);
   protected readonly biometrics = inject(BiometricHandlerService);
   protected readonly menuHelper = inject(MenuHelper);
 
@@ -54,8 +54,9 @@ export abstract class AccountChangePage extends AccountPage {
     });
   }
 
-  protected startAttempt(): Attempt {
-    return { step: this.startStep(), visit: this.dataOwner.startVisit() };
+  /** The title says what is changed. The latest try tells how that went. */
+  protected startAttempt(title: string): Attempt {
+    return { step: this.startStep(), wish: this.dataOwner.startWish(title) };
   }
 
   protected backToMenu(): void {

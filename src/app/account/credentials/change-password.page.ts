@@ -7,7 +7,6 @@ import { requiredField } from '../../core/forms/required-field';
 import { ValidationService } from '../../core/forms/validation.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
-import { SetPassword } from '../../core/user-state/user.actions';
 import { PreAllocateCurrentPasswordInSetupForm } from '../../menu/settings/setup.actions';
 import { ButtonRowContainerComponent } from '../../ui/buttons/button-row-container.component';
 import { PrimaryButtonComponent } from '../../ui/buttons/primary-button.component';
@@ -72,14 +71,14 @@ export class ChangePasswordPage extends CredentialsChangePage {
       action: 'changePassword',
       title: TEXTS.setup.changePassword,
       objection: password === currentPassword.trim() && 'newPasswordNeeded',
-      send: () => this.account.changePassword(),
-      keep: () => this.keepPassword(password),
+      send: onMade => this.account.changePassword(onMade),
+      keep: () => this.keepBehindFinger(password),
+      isInUse: () => this.account.checkPassword(password),
       success: TEXTS.changePassword.passwordChanged,
     });
   }
 
-  private async keepPassword(password: string): Promise<void> {
-    this.store.dispatch(new SetPassword(password));
+  private async keepBehindFinger(password: string): Promise<void> {
     if (this.biometricsSwitchedOn()) {
       await this.biometrics.replacePassword(password, this.biometricLabels);
     }

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { SetEMailAndUserClearName } from '../../core/app-state/app.actions';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { requiredField } from '../../core/forms/required-field';
@@ -75,8 +74,7 @@ export class ChangeUsernamePage extends CredentialsChangePage {
       action: 'changeUsername',
       title: TEXTS.setup.changeEMail,
       objection: DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(this.eMail()) && 'newEmailNeeded',
-      send: () => this.account.changeUsername(),
-      keep: async () => this.store.dispatch(new SetEMailAndUserClearName(eMail, this.store.selectSnapshot(UserState.nameOfUser))),
+      send: onMade => this.account.changeUsername(onMade),
       success: TEXTS.changeUsername.eMailChanged,
     });
   }

@@ -2,11 +2,13 @@ import { Directive, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorKey } from '../../core/errors/error-keys';
 import { ShowMessageAsPageValidation, ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { RequestAppRatingDialog } from '../../core/session-state/session.actions';
 import { ResetChangeUsernamePasswordData } from '../../menu/settings/setup.actions';
-import { AccountChangePage } from './account-change.page';
+import { AccountChangePage, Attempt } from './account-change.page';
 
 interface CredentialsChange {
   /** Its name in the analytics. */
@@ -15,11 +17,17 @@ interface CredentialsChange {
   title: string;
   /** Says that there is nothing to change. */
   objection: ErrorKey | false;
-  /** To the gateway. */
-  send: () => Promise<void>;
-  /** In the app, once the gateway has accepted it. */
-  keep: () => Promise<unknown>;
+  /** To the gateway. `onMade` runs once the change holds. */
+  send: (onMade: () => Promise<void>) => Promise<void>;
+  /** What else goes on with the new value. */
+  keep?: () => Promise<unknown>;
+  /** Whether the person has signed in with it meanwhile, although its answer was lost. */
+  isInUse?: () => boolean;
   success: string;
+}
+
+interface CredentialsAttempt extends Attempt {
+  visit: Visit;
 }
 
 /** The two changes share a form in the store. Each page has the fields of the other, too, but does not show them. */
@@ -31,6 +39,7 @@ export function fieldOfOtherPage(): FormControl<string> {
 @Directive()
 export abstract class CredentialsChangePage extends AccountChangePage {
   private readonly featureToggles = inject(FeatureToggleService);
+  private readonly toaster = inject(ToasterService);
 
   protected override readonly formPath = 'setup.changeUsernamePasswordDataForm';
   protected override readonly resetForm = new ResetChangeUsernamePasswordData();
@@ -58,44 +67,54 @@ export abstract class CredentialsChangePage extends AccountChangePage {
     });
   }
 
-  private async carryOut({ title, send, keep, success }: CredentialsChange): Promise<void> {
-    const { step, visit } = this.startAttempt();
+  private async carryOut(change: CredentialsChange): Promise<void> {
+    const attempt = { ...this.startAttempt(change.title), visit: this.dataOwner.startVisit() };
+    const { step, visit } = attempt;
     try {
-      await send();
-    } catch (refusal) {
-      if (visit.isCurrent()) {
-        await this.tellRefusal(refusal, title, step);
+      await change.send(async () => {
+        if (visit.isCurrent()) {
+          await change.keep?.();
+        }
+        void this.tellSuccess(change, attempt); // the next change must not wait for a login
+      });
+      if (visit.isCurrent() && !step.aborted) {
+        this.closeMenu();
       }
+    } catch (refusal) {
+      await this.tellRefusal(refusal, change, attempt);
+    }
+  }
+
+  /** Also when the same was asked for again: should that be refused, this is what holds. */
+  private async tellSuccess({ title, success }: CredentialsChange, { visit, wish }: CredentialsAttempt): Promise<void> {
+    if (visit.isCurrent() || (await wish.isCurrent())) {
+      this.store.dispatch(new ShowMessageAsToast(success, 'Success', undefined, title));
+      if (this.featureToggles.featureEnabled('appRating')) {
+        this.store.dispatch(new RequestAppRatingDialog(true));
+      }
+    }
+  }
+
+  private async tellRefusal(refusal: unknown, change: CredentialsChange, attempt: CredentialsAttempt): Promise<void> {
+    const { step, visit, wish } = attempt;
+    const isLocked = hasGatewayCode(refusal, gatewayCode.accountLockedDuringChange);
+    if (isLocked && !visit.isCurrent()) {
+      return; // the login says so itself, and once it succeeds that is over
+    }
+    if (!(await wish.isCurrent())) {
       return;
     }
-    if (visit.isCurrent()) {
-      await keep();
-    }
-    if (visit.isCurrent()) {
-      this.tellSuccess(success, step);
-    }
-  }
-
-  private tellSuccess(text: string, step: AbortSignal): void {
-    this.store.dispatch(new ShowMessageAsToast(text, 'Success'));
-    if (this.featureToggles.featureEnabled('appRating')) {
-      this.store.dispatch(new RequestAppRatingDialog(true));
-    }
-    if (!step.aborted) {
-      this.closeMenu();
-    }
-  }
-
-  private async tellRefusal(refusal: unknown, title: string, step: AbortSignal): Promise<void> {
-    const isLocked = hasGatewayCode(refusal, gatewayCode.accountLockedDuringChange);
-    if (!step.aborted) {
+    if (!visit.isCurrent() && change.isInUse?.()) {
+      await this.tellSuccess(change, attempt);
+    } else if (!step.aborted) {
+      this.toaster.withdrawToast(change.title);
       await this.showFailure(refusal);
+    } else if (!isLocked) {
+      this.loadingStep.showError(refusal, '', step, change.title);
     }
     if (isLocked) {
       this.loadingStep.showError(refusal);
       await this.routingHandler.executeLogoutUserSteps();
-    } else if (step.aborted) {
-      this.loadingStep.showError(refusal, '', step, title);
     }
   }
 }

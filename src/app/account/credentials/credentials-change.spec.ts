@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
 import { createComponent } from '../../../testing/create-component';
@@ -7,10 +8,10 @@ import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { SetBiometricLoginPreset, SetEMailAndUserClearName } from '../../core/app-state/app.actions';
-import { AppState } from '../../core/app-state/app.state';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { MessageState } from '../../core/messages/message.state';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
-import { UserLoggedOut } from '../../core/session-state/session.actions';
+import { UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { SetNameOfUser, SetPassword } from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
@@ -33,12 +34,16 @@ describe('The change of the credentials', () => {
     const note = (step: string) => async () => void steps.push(step);
     const sent = () => store.selectSnapshot(SetupState.changeUsernamePasswordDataFormModel);
     /** The gateway, which takes every change. */
-    const change = vi.fn(async (): Promise<void> => void steps.push(`send ${sent().newEMail || sent().newPassword}`));
+    const change = vi.fn(async (onMade: () => Promise<void>): Promise<void> => {
+      steps.push(`send ${sent().newEMail || sent().newPassword}`);
+      await onMade();
+    });
+    const checkPassword = (password: string) => password === store.selectSnapshot(UserState.password);
     const askForFinger = vi.fn(async (): Promise<string | undefined> => 'Sommer2026');
     const page = await openModalPage(type, {
       providers: [
         withNgxsFormPlugin(),
-        { provide: AccountHandlerService, useValue: { changePassword: change, changeUsername: change } },
+        { provide: AccountHandlerService, useValue: { changePassword: change, changeUsername: change, checkPassword } },
         { provide: RoutingHandlerService, useValue: { executeLogoutUserSteps: note('logout') } },
         {
           provide: MenuHelper,
@@ -56,6 +61,7 @@ describe('The change of the credentials', () => {
       ],
       before: store =>
         store.dispatch([
+          new UserLoggedIn(),
           new SetEMailAndUserClearName(MARA),
           new SetNameOfUser('Mara', 'Albrecht', 'Dr. Mara Albrecht'),
           new SetPassword('Sommer2026'),
@@ -63,11 +69,11 @@ describe('The change of the credentials', () => {
         ]),
     });
     const { store, fixture, element } = page;
-    const field = (name: string) => element.querySelector<HTMLInputElement>(`#${name}Id`)!;
-    const typeTexts = (texts: Record<string, string>) =>
+    const field = (name: string, host = element) => host.querySelector<HTMLInputElement>(`#${name}Id`)!;
+    const typeTexts = (texts: Record<string, string>, host = element) =>
       Object.entries(texts).forEach(([name, text]) => {
-        field(name).value = text;
-        field(name).dispatchEvent(new Event('input'));
+        field(name, host).value = text;
+        field(name, host).dispatchEvent(new Event('input'));
       });
     const submit = async () => {
       element.querySelector('form')!.dispatchEvent(new Event('submit'));
@@ -87,26 +93,21 @@ describe('The change of the credentials', () => {
     };
   }
 
-  it('sends a new password once, and keeps it without the blanks around it, behind the finger too', async () => {
+  it('sends a new password once, and keeps it behind the finger without the blanks around it', async () => {
     const { store, type, submit, steps, tracked, toast } = await open(ChangePasswordPage, { finger: true });
     type(newPassword(' Winter2027 '));
     await Promise.all([submit(), submit()]);
     expect(steps).toEqual(['send  Winter2027 ', 'finger Winter2027', 'close']);
-    expect(store.selectSnapshot(UserState.password)).toBe('Winter2027');
     expect(toast()).toBe('Ihr Passwort wurde erfolgreich geändert');
     expect(store.selectSnapshot(SessionState.appRatingDialogRequested)).toBe(true);
     expect(tracked).toEqual(['ChangePasswordPage.changePassword', 'ChangePasswordPage.exit']);
   });
 
-  it('keeps the new e-mail address for the next login', async () => {
-    const { store, type, submit, steps, toast } = await open(ChangeUsernamePage);
+  it('sends a new e-mail address', async () => {
+    const { type, submit, steps, toast } = await open(ChangeUsernamePage);
     type(newEMail('mara.neu@example.org'));
     await submit();
     expect(steps).toEqual(['send mara.neu@example.org', 'close']);
-    expect([store.selectSnapshot(AppState.eMail), store.selectSnapshot(AppState.userClearName)]).toEqual([
-      'mara.neu@example.org',
-      'Dr. Mara Albrecht',
-    ]);
     expect(toast()).toBe('Ihre E-Mail-Adresse wurde erfolgreich geändert');
   });
 
@@ -170,33 +171,82 @@ describe('The change of the credentials', () => {
   });
 
   const SUCCESS = 'Ihr Passwort wurde erfolgreich geändert';
+  const WRONG = 'Passwort ändern: Das Passwort ist falsch';
+  const LOST = /^Passwort ändern: .*Server antwortet nicht/;
+  const lost = new Error('TIMEOUT');
+  it.each<{ meanwhile: string; answer?: unknown; told?: unknown; steps?: string[] }>([
+    { meanwhile: 'left the page', told: SUCCESS, steps: ['finger Winter2027'] },
+    { meanwhile: 'left the page', answer: refusal('602'), told: WRONG },
+    { meanwhile: 'left the page', answer: refusal('605'), told: 'Ihr Benutzerkonto ist gesperrt.', steps: ['logout'] },
+    { meanwhile: 'signed out and in again', told: SUCCESS },
+    { meanwhile: 'signed out and in again', answer: refusal('1'), told: expect.stringMatching(/^Passwort ändern: .*Fehlercode 1/) },
+    { meanwhile: 'signed out and in again', answer: refusal('605') }, // it is open by now
+    { meanwhile: 'signed out and in again', answer: lost, told: expect.stringMatching(LOST) },
+    { meanwhile: 'signed out and in again with the new password', answer: lost, told: SUCCESS },
+    { meanwhile: 'given way to somebody else' },
+    { meanwhile: 'given way to somebody else', answer: refusal('602') },
+  ])('tells whoever has $meanwhile: $told', async ({ meanwhile, answer, told, steps: expected = [] }) => {
+    const { store, fixture, type, submit, steps, toast, change } = await open(ChangePasswordPage, { finger: true });
+    const gateway = new Subject<void>();
+    change.mockImplementationOnce(async onMade => {
+      await firstValueFrom(gateway);
+      await onMade();
+    });
+    const dataOwner = TestBed.inject(DataOwnerService);
+    await dataOwner.signedIn(MARA);
+    type(newPassword('Winter2027'));
+    await submit();
+    fixture.destroy();
+    if (meanwhile !== 'left the page') {
+      store.dispatch(new UserLoggedOut());
+    }
+    if (answer) {
+      gateway.error(answer);
+    } else {
+      gateway.next();
+    }
+    await settle();
+    if (meanwhile !== 'left the page') {
+      expect([toast(), steps]).toEqual([undefined, []]);
+    }
+    if (meanwhile.includes('in again')) {
+      store.dispatch([new SetPassword(meanwhile.endsWith('new password') ? 'Winter2027' : 'Sommer2026'), new UserLoggedIn()]);
+    } else if (meanwhile === 'given way to somebody else') {
+      await dataOwner.signedIn('jonas@example.org');
+      store.dispatch(new UserLoggedIn());
+    }
+    await settle();
+    expect([toast(), steps]).toEqual([told, expected]);
+  });
+
   it.each([
-    { answer: undefined, isSignedOut: false, toast: SUCCESS, password: 'Winter2027' },
-    { answer: refusal('602'), isSignedOut: false, toast: 'Passwort ändern: Das Passwort ist falsch', password: 'Sommer2026' },
-    { answer: undefined, isSignedOut: true, toast: undefined, password: 'Sommer2026' },
-    { answer: refusal('605'), isSignedOut: true, toast: undefined, password: 'Sommer2026' },
-  ])(
-    'tells the outcome to whoever has left the page, but not after a logout: $toast',
-    async ({ answer, isSignedOut, toast: notice, password }) => {
-      const { store, fixture, type, submit, steps, toast, change } = await open(ChangePasswordPage);
-      const gateway = new Subject<void>();
-      change.mockReturnValueOnce(firstValueFrom(gateway));
-      type(newPassword('Winter2027'));
-      await submit();
-      fixture.destroy();
-      if (isSignedOut) {
-        store.dispatch(new UserLoggedOut());
-        store.dispatch(new SetPassword('Sommer2026')); // somebody else
-      }
-      if (answer) {
-        gateway.error(answer);
-      } else {
-        gateway.next();
-      }
+    { first: 'is made', later: 'is refused', told: [SUCCESS] },
+    { first: 'is refused', later: 'is made', told: [SUCCESS] },
+    { first: 'is refused', later: 'is refused', told: [] },
+  ])('tells what holds when the first change $first and the one after it $later', async ({ first, later, told }) => {
+    const { store, fixture, type, submit, change } = await open(ChangePasswordPage);
+    const notices: string[] = [];
+    store.select(MessageState.messageData).subscribe(message => message?.showAsToast && notices.push(message.messageText));
+    const answers: (() => void)[] = [];
+    change.mockImplementation(async onMade => {
+      const isMade = (answers.length === 0 ? first : later) === 'is made';
+      await new Promise<void>((accept, refuse) => answers.push(isMade ? accept : () => refuse(refusal('602'))));
+      await onMade();
+    });
+    type(newPassword('Winter2027'));
+    await submit();
+    fixture.destroy();
+    const next = createComponent(ChangePasswordPage, {});
+    await next.whenStable();
+    type(newPassword('Herbst2027'), next.nativeElement);
+    next.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+    await settle();
+    for (const answer of answers) {
+      answer();
       await settle();
-      expect([toast(), store.selectSnapshot(UserState.password), steps]).toEqual([notice, password, []]);
-    },
-  );
+    }
+    expect([answers.length, notices]).toEqual([2, told]);
+  });
 
   it.each([
     { page: ChangePasswordPage, stored: 'Winter2025', filled: 'Winter2025' },

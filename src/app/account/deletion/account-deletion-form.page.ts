@@ -7,6 +7,9 @@ import { PreAllocatePasswordInCheckPasswordForm, ResetCheckPasswordData } from '
 import { AccountChangePage, Attempt } from '../credentials/account-change.page';
 import { LONGEST_STEP } from '../../shell/form-pages/account-page';
 
+/** What the notices are about. One who takes a deletion back does not want to hear of it any more. */
+export const DELETION = TEXTS.deleteAccountInfo.pageTitle;
+
 /** What the request to delete the account and its withdrawal have in common. */
 @Directive()
 export abstract class AccountDeletionFormPage extends AccountChangePage {
@@ -36,9 +39,9 @@ export abstract class AccountDeletionFormPage extends AccountChangePage {
     });
   }
 
-  /** The page stays covered until all steps are done. */
+  /** The page stays covered until all steps are done, or a logout closes it. */
   protected async runUnderOverlay(action: string, steps: (attempt: Attempt) => Promise<void>): Promise<void> {
-    const attempt = this.startAttempt();
+    const attempt = this.startAttempt(DELETION);
     const endOverlay = this.loadingStep.showOverlay(attempt.step, LONGEST_STEP);
     this.webtrekk.trackAction(`${this.pageName}.${action}`);
     try {

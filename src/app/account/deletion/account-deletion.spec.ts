@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { Subject, firstValueFrom } from 'rxjs';
 import { openModalPage } from '../../../testing/modal-page';
@@ -7,12 +8,13 @@ import { AccountHandlerService } from '../../backend/account/account-handler.ser
 import { AddHiddenHint } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { FeatureToggleService } from '../../core/config/feature-toggle.service';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { LogsState } from '../../core/logs/logs.state';
 import { MessageState } from '../../core/messages/message.state';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { BiometricHandlerService } from '../../core/secrets/biometric-handler.service';
-import { SetNetworkIsAvailableError, UserLoggedOut } from '../../core/session-state/session.actions';
-import { SetDateOfAccountDeletion, SetPassword, SetPostboxActivated } from '../../core/user-state/user.actions';
+import { SetNetworkIsAvailableError, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
+import { SetAuthLevel, SetDateOfAccountDeletion, SetPassword, SetPostboxActivated } from '../../core/user-state/user.actions';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { SetupState } from '../../menu/settings/setup.state';
 import { MenuPageTopicHandlerService } from '../../menu/topics/menu-page-topic-handler.service';
@@ -28,12 +30,14 @@ type Page =
 
 interface Circumstances {
   inputs?: Record<string, unknown>;
-  hadPostbox?: boolean;
+  /** Nothing as long as the consents could not be read. */
+  hadPostbox?: boolean | null;
+  isActivated?: boolean;
   isFeedbackOn?: boolean;
 }
 
 describe('The deletion of the account', () => {
-  async function open(type: Page, { inputs, hadPostbox = true, isFeedbackOn = true }: Circumstances = {}) {
+  async function open(type: Page, { inputs, hadPostbox = true, isActivated = true, isFeedbackOn = true }: Circumstances = {}) {
     const steps: string[] = [];
     const note = (step: string) => async (detail?: unknown) => void steps.push(detail === undefined ? step : `${step} ${detail}`);
     const change = vi.fn(async () => true);
@@ -71,7 +75,14 @@ describe('The deletion of the account', () => {
           useValue: { getBiometricFeature: () => 'NONE', getLabelsForBiometricDialog: () => ({}) },
         },
       ],
-      before: store => store.dispatch([new SetPassword('Sommer2026'), new SetPostboxActivated(hadPostbox), new AddHiddenHint('documents')]),
+      before: async store => {
+        store.dispatch([new SetPassword('Sommer2026'), new SetAuthLevel(isActivated ? '2' : '1'), new AddHiddenHint('documents')]);
+        if (hadPostbox !== null) {
+          store.dispatch(new SetPostboxActivated(hadPostbox));
+        }
+        await TestBed.inject(DataOwnerService).signedIn('mara@example.org');
+        store.dispatch(new UserLoggedIn());
+      },
     });
     const { store, fixture, element } = page;
     return {
@@ -121,12 +132,16 @@ describe('The deletion of the account', () => {
   });
 
   it.each([
-    { hadPostbox: true, steps: ['cover 100000', 'close postbox', 'success, postbox closed: true', 'uncover true'] },
-    { hadPostbox: false, steps: ['cover 100000', 'success, postbox closed: false', 'uncover true'] },
-  ])('closes the postbox that is open ($hadPostbox) once the account is marked', async ({ hadPostbox, steps: expected }) => {
-    const { store, enter, steps, typed, tracked } = await open(DeleteAccountConfirmPage, { hadPostbox });
+    { hadPostbox: true, isClosed: true },
+    { hadPostbox: false, isClosed: false },
+    { hadPostbox: null, isClosed: true },
+    { hadPostbox: null, isActivated: false, isClosed: false },
+  ])('closes the postbox that may be open ($hadPostbox): $isClosed, once the account is marked', async ({ isClosed, ...circumstances }) => {
+    const { store, enter, change, steps, typed, tracked } = await open(DeleteAccountConfirmPage, circumstances);
+    change.mockImplementationOnce(async () => !!steps.push('mark'));
     await enter('Sommer2026 ');
-    expect(steps).toEqual(expected);
+    const closing = isClosed ? ['close postbox'] : [];
+    expect(steps).toEqual(['cover 100000', 'mark', ...closing, `success, postbox closed: ${isClosed}`, 'uncover true']);
     expect([typed(), store.selectSnapshot(AppState.hiddenHints)]).toEqual(['', []]);
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual([expect.stringContaining('password deletion requested')]);
     expect(tracked).toEqual(['DeleteAccountConfirmPage.JaLoeschBut']);
@@ -163,34 +178,47 @@ describe('The deletion of the account', () => {
     expect(store.selectSnapshot(LogsState.getLogStatements)).toEqual(log);
   });
 
-  it('is told in passing to who has gone on to something else', async () => {
-    const { fixture, enter, change, steps, toast } = await open(DeleteAccountConfirmPage);
+  const DELETED = expect.stringMatching(/^Ihr Benutzerkonto wird gelöscht<br\/>.*Briefpost/);
+  const ACTIVE = expect.stringMatching(/^Ihr Benutzerkonto ist wieder aktiv/);
+  it.each<{ page: Page; meanwhile: string; isDone: boolean; told?: unknown }>([
+    { page: DeleteAccountConfirmPage, meanwhile: 'left the page', isDone: true, told: DELETED },
+    { page: DeleteAccountConfirmPage, meanwhile: 'left the page', isDone: false, told: 'Fehler beim Setzen der Löschanforderung' },
+    { page: DeleteAccountConfirmPage, meanwhile: 'signed out and in again', isDone: true, told: DELETED },
+    {
+      page: DeleteAccountConfirmPage,
+      meanwhile: 'signed out and in again',
+      isDone: false,
+      told: 'Fehler beim Setzen der Löschanforderung',
+    },
+    { page: DeleteAccountConfirmPage, meanwhile: 'given way to somebody else', isDone: true },
+    { page: UndeleteAccountInfoPage, meanwhile: 'left the page', isDone: true, told: ACTIVE },
+    {
+      page: UndeleteAccountInfoPage,
+      meanwhile: 'signed out and in again',
+      isDone: false,
+      told: expect.stringMatching(/^Fehler beim Zurück/),
+    },
+    { page: UndeleteAccountInfoPage, meanwhile: 'given way to somebody else', isDone: true },
+  ])('is told to whoever has $meanwhile, and leaves no password: $isDone, $told', async ({ page, meanwhile, isDone, told }) => {
+    const { store, fixture, enter, change, steps, toast, password } = await open(page);
     const insurer = new Subject<boolean>();
     change.mockReturnValueOnce(firstValueFrom(insurer));
     await enter('Sommer2026');
-    fixture.destroy();
-    insurer.next(true);
-    await settle();
-    expect([steps, toast()]).toEqual([
-      ['cover 100000', 'uncover', 'close postbox'],
-      expect.stringMatching(/^Ihr Benutzerkonto wird gelöscht<br\/>.*Briefpost/),
-    ]);
-  });
-
-  it.each([DeleteAccountConfirmPage, UndeleteAccountInfoPage])(
-    'shows nothing of it after a logout, nor leaves the password: %o',
-    async page => {
-      const { store, fixture, enter, change, steps, toast, password } = await open(page);
-      const insurer = new Subject<boolean>();
-      change.mockReturnValueOnce(firstValueFrom(insurer));
-      await enter('Sommer2026');
+    const isStillHere = meanwhile === 'left the page';
+    if (!isStillHere) {
       store.dispatch(new UserLoggedOut());
-      fixture.destroy();
-      insurer.next(true);
+    }
+    fixture.destroy();
+    insurer.next(isDone);
+    await settle();
+    if (!isStillHere) {
+      expect([steps, toast()]).toEqual([['cover 100000', 'uncover'], undefined]);
+      await TestBed.inject(DataOwnerService).signedIn(meanwhile.endsWith('in again') ? 'mara@example.org' : 'jonas@example.org');
+      store.dispatch(new UserLoggedIn());
       await settle();
-      expect([steps, toast(), password()]).toEqual([['cover 100000', 'uncover'], undefined, '']);
-    },
-  );
+    }
+    expect([steps.slice(2), toast(), password()]).toEqual([told === DELETED ? ['close postbox'] : [], told, '']);
+  });
 
   it.each([
     { previousPostboxActivationState: true, isFeedbackOn: true, hasFeedback: true },

@@ -5,6 +5,7 @@ import { NgxsFormDirective } from '@ngxs/form-plugin';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { AddLogStatement } from '../../core/logs/logs.actions';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { TEXTS } from '../../core/texts/text-table';
 import { TranslatePipe } from '../../core/texts/translate.pipe';
 import { UserState } from '../../core/user-state/user.state';
@@ -21,7 +22,7 @@ import { PageValidationMessageComponent } from '../../ui/messages/page-validatio
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { Attempt } from '../credentials/account-change.page';
-import { AccountDeletionFormPage } from './account-deletion-form.page';
+import { AccountDeletionFormPage, DELETION } from './account-deletion-form.page';
 
 /** The timeline's hint that offers the electronic postbox. */
 const POSTBOX_HINT = 'documents';
@@ -53,6 +54,7 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
 
   private readonly agreements = inject(AgreementHandlerService);
   private readonly topics = inject(MenuPageTopicHandlerService);
+  private readonly toaster = inject(ToasterService);
 
   protected override closeMenu(): void {
     this.webtrekk.trackAction(`${this.pageName}.NeinAbbrBut`);
@@ -64,35 +66,43 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
   }
 
   protected async deleteAccount(): Promise<void> {
-    await this.runUnderOverlay('JaLoeschBut', async ({ step, visit }) => {
-      const hadPostbox = !!this.store.selectSnapshot(UserState.postboxActivated);
+    await this.runUnderOverlay('JaLoeschBut', async attempt => {
+      const { step, wish } = attempt;
       const isMarked = await this.account.markAccountForDeletion();
-      if (isMarked && visit.isCurrent()) {
-        const previousPostboxActivationState = hadPostbox && (await this.closePostbox({ step, visit }));
-        this.tellSuccess(previousPostboxActivationState, { step, visit });
-      } else if (visit.isCurrent()) {
-        this.loadingStep.showFailure(TEXTS.deleteAccountConfirm.failed, step);
+      if (!(await wish.isCurrent())) {
+        return;
+      }
+      if (!isMarked) {
+        this.loadingStep.showFailure(TEXTS.deleteAccountConfirm.failed, step, DELETION);
+        return;
+      }
+      const previousPostboxActivationState = this.mayHavePostbox() && (await this.closePostbox(attempt));
+      if (await wish.isCurrent()) {
+        this.tellSuccess(previousPostboxActivationState, step);
       }
     });
   }
 
+  /** Where the consents of an activated account could not be read, letters may come into an app that is about to end. */
+  private mayHavePostbox(): boolean {
+    const isKnown = this.store.selectSnapshot(UserState.postboxConsented);
+    return isKnown ?? this.store.selectSnapshot(UserState.authLevel2);
+  }
+
   /** When it fails, the account is to be deleted all the same, and its letters still arrive in the app. */
-  private async closePostbox({ step, visit }: Attempt): Promise<boolean> {
+  private async closePostbox({ step, wish }: Attempt): Promise<boolean> {
     try {
       await this.agreements.deletePostboxAgreement();
       return true;
     } catch (error) {
-      if (visit.isCurrent()) {
-        this.loadingStep.showError(error, '', step);
+      if (await wish.isCurrent()) {
+        this.loadingStep.showError(error, '', step, TEXTS.setup.changeDigitalConsent);
       }
       return false;
     }
   }
 
-  private tellSuccess(isPostboxClosed: boolean, { step, visit }: Attempt): void {
-    if (!visit.isCurrent()) {
-      return;
-    }
+  private tellSuccess(isPostboxClosed: boolean, step: AbortSignal): void {
     this.store.dispatch([
       new RemoveHiddenHint(POSTBOX_HINT),
       new AddLogStatement('ADDITIONAL_INFO', 'password deletion requested'),
@@ -101,8 +111,10 @@ export class DeleteAccountConfirmPage extends AccountDeletionFormPage {
     if (step.aborted) {
       // Whoever has gone on to something else must not be interrupted. How to take it back stands on the home page.
       const { title, textPostfach1 } = TEXTS.deleteAccountSuccess;
-      this.store.dispatch(new ShowMessageAsToast(isPostboxClosed ? `${title}<br/>${textPostfach1}` : title, 'Info', 'untilClosed'));
+      const text = isPostboxClosed ? `${title}<br/>${textPostfach1}` : title;
+      this.store.dispatch(new ShowMessageAsToast(text, 'Info', 'untilClosed', DELETION));
     } else {
+      this.toaster.withdrawToast(DELETION);
       this.topics.openDeleteAccountSuccessPage(isPostboxClosed);
     }
   }

@@ -16,7 +16,7 @@ import { InfoBoxComponent } from '../../ui/info/info-box.component';
 import { PageValidationMessageComponent } from '../../ui/messages/page-validation-message.component';
 import { NewHeadlineComponent } from '../../ui/text-blocks/new-headline.component';
 import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
-import { AccountDeletionFormPage } from './account-deletion-form.page';
+import { AccountDeletionFormPage, DELETION } from './account-deletion-form.page';
 
 /** Takes a pending deletion of the account back. The consent to the electronic postbox does not return with it. */
 @Component({
@@ -52,18 +52,18 @@ export class UndeleteAccountInfoPage extends AccountDeletionFormPage {
   }
 
   protected async stopAccountDeletion(): Promise<void> {
-    await this.runUnderOverlay('AccLoeschAbbrBut', async ({ step, visit }) => {
+    await this.runUnderOverlay('AccLoeschAbbrBut', async ({ step, wish }) => {
       const isWithdrawn = await this.account.withdrawAccountDeletion();
-      if (!visit.isCurrent()) {
+      if (!(await wish.isCurrent())) {
         return;
       }
       if (isWithdrawn) {
         this.store.dispatch([
           new AddLogStatement('ADDITIONAL_INFO', 'password deletion withdrawed'),
-          new ShowMessageAsToast(TEXTS.undeleteAccount.successMessage, 'Success'),
+          new ShowMessageAsToast(TEXTS.undeleteAccount.successMessage, 'Success', undefined, DELETION),
         ]);
       } else {
-        this.loadingStep.showFailure(TEXTS.undeleteAccount.failed, step);
+        this.loadingStep.showFailure(TEXTS.undeleteAccount.failed, step, DELETION);
       }
       if (!step.aborted) {
         await this.menuHelper.onNavigationButtonClickedEvent(HOME_ROUTE_URL);

@@ -289,39 +289,9 @@ describe('Changed credentials', () => {
     const { store, account, answer } = startWithForm('v4');
     const outcome = expect(account.changeUsername()).rejects.toMatchObject({ error: { ErrorCode: '609' } });
     await answer('/chguser', { ErrorCode: '609' }, 401);
+    await answer('/queryusername'); // the present address is still known
     await outcome;
     expect(store.selectSnapshot(AppState.dataOwner)).toBe(MARA);
-  });
-
-  it('are recognised at the second try when the first one was made, but its answer lost', async () => {
-    const { store, account, answer } = startWithForm('v4');
-    const attempt = async (change: Promise<void>, code?: string) => {
-      const outcome = change.then(
-        () => 'done',
-        failure => failure.error.ErrorCode ?? 'no answer',
-      );
-      await answer('/chguser', code ? { ErrorCode: code } : {}, code ? 401 : 504);
-      return outcome;
-    };
-    expect(await attempt(account.changePassword(), '602')).toBe('602');
-    expect(await attempt(account.changePassword())).toBe('no answer');
-    expect(await attempt(account.changePassword(), '602')).toBe('done');
-
-    expect(await attempt(account.changePassword())).toBe('no answer');
-    const { setup, ...others } = store.snapshot();
-    const { model } = setup.changeUsernamePasswordDataForm;
-    store.reset({ ...others, setup: { changeUsernamePasswordDataForm: { model: { ...model, newPassword: 'Winter2028' } } } });
-    const other = account.changePassword();
-    await answer('/chguser', { ErrorCode: '602' }, 401);
-    expect(await answer('/chguser')).toMatchObject({ passwort: 'Herbst2027', passwortneu: 'Winter2028' });
-    await other;
-
-    expect(await attempt(account.changeUsername())).toBe('no answer');
-    const change = account.changeUsername();
-    await answer('/chguser', { ErrorCode: '609' }, 401);
-    expect(await answer('/queryusername', { ErrorCode: '716' }, 401)).toMatchObject({ benutzername: MARA });
-    await change;
-    expect(store.selectSnapshot(AppState.dataOwner)).toBe('new@example.org');
   });
 
   it('are compared with those of the last login', () => {
@@ -358,6 +328,18 @@ describe('The deletion of the account', () => {
     await answer('/customers/user-accounts', {}, 504);
     await answer('/customers/users', {}, 504);
     expect(await withdrawal).toBe(false);
+  });
+
+  it('is looked into at the next login when the answer was lost with the session', async () => {
+    const { store, backend, account, answer } = start();
+    const mark = account.markAccountForDeletion();
+    store.dispatch(new UserLoggedOut());
+    await answer('/customers/user-accounts', {}, 504);
+    backend.verify();
+    store.dispatch(new UserLoggedIn());
+    await answer('/customers/users', user);
+    await answer('/customers/users', user);
+    expect(await mark).toBe(true);
   });
 
   it.each([

@@ -29,8 +29,9 @@ import { PartnerHandlerService } from '../contracts/partner-handler.service';
 import { CustomerUser } from '../customer/customer.model';
 import { UserAccountAdapterServiceProtectedService } from '../customer/user-account-adapter-protected.service';
 import { answerInTime } from '../frame/answer-in-time';
-import { IdmAdapterService, gatewayCode, hasGatewayCode, isAnswered } from '../gateway/idm-adapter.service';
-import { IdmAuthResponse, IdmChangeUsernamePasswordInputDto, LoginDto } from '../gateway/idm.model';
+import { IdmAdapterService, gatewayCode, hasGatewayCode } from '../gateway/idm-adapter.service';
+import { IdmAuthResponse, LoginDto } from '../gateway/idm.model';
+import { CredentialsChangeService } from './credentials-change.service';
 
 const LONGEST_LOGOUT_BEFORE_LOGIN = 5000;
 /** So long the insurer keeps an account that is to be deleted. */
@@ -54,11 +55,10 @@ export class AccountHandlerService {
   private readonly userAccount = inject(UserAccountAdapterServiceProtectedService);
   private readonly partners = inject(PartnerHandlerService);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly credentialsChange = inject(CredentialsChangeService);
   /** This version of the gateway knows who is signed in, and tells no new auth level after an activation code. */
   private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
   private contractWatch?: Subscription;
-  /** The change of the credentials that the gateway may have made although its answer was lost. */
-  private unansweredChange?: IdmChangeUsernamePasswordInputDto;
 
   /** A session that may still be open is ended first. Were that answered after the login, the new one would end, too. */
   async loginUser(login: LoginDto): Promise<IdmAuthResponse> {
@@ -163,47 +163,16 @@ export class AccountHandlerService {
     }
   }
 
-  /** To the address in the settings' form. */
-  async changeUsername(): Promise<void> {
-    const formerOwner = this.store.selectSnapshot(AppState.dataOwner);
-    const benutzernameneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewUsername).trim();
-    const passwort = this.currentPasswordInForm();
-    try {
-      await this.changeUsernamePassword(
-        this.isV4 ? { benutzernameneu, passwort } : { ...this.credentials(), benutzernameneu, passwort, passwortneu: passwort },
-      );
-    } catch (refusal) {
-      // Taken by the user, whose last try was made although its answer was lost
-      const isOwn = hasGatewayCode(refusal, gatewayCode.userNameTaken) && this.unansweredChange?.benutzernameneu === benutzernameneu;
-      if (!isOwn || (await this.hasFormerUserName())) {
-        throw refusal;
-      }
-    }
-    this.unansweredChange = undefined;
-    // Another person who has signed in meanwhile keeps their own address.
-    if (this.store.selectSnapshot(AppState.dataOwner) === formerOwner) {
-      await this.dataOwner.eMailChanged(benutzernameneu);
-    }
+  /** To the address in the settings' form. `onMade` runs once it holds, which a later change may find out. */
+  async changeUsername(onMade: () => Promise<unknown> = async () => {}): Promise<void> {
+    const eMail = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewUsername).trim();
+    await this.credentialsChange.make('eMail', eMail, this.currentPasswordInForm(), onMade);
   }
 
   /** To the password in the settings' form. */
-  async changePassword(): Promise<void> {
-    const passwortneu = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewPassword).trim();
-    const passwort = this.currentPasswordInForm();
-    try {
-      await this.replacePassword(passwort, passwortneu);
-    } catch (refusal) {
-      // The last try was made although its answer was lost: what the user signed in with is the former password by now.
-      const presentPassword = this.unansweredChange?.passwortneu;
-      const isOutdated = hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) && this.checkPassword(passwort);
-      if (!presentPassword || !isOutdated) {
-        throw refusal;
-      }
-      if (presentPassword !== passwortneu) {
-        await this.replacePassword(presentPassword, passwortneu);
-      }
-    }
-    this.unansweredChange = undefined;
+  async changePassword(onMade: () => Promise<unknown> = async () => {}): Promise<void> {
+    const password = this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormNewPassword).trim();
+    await this.credentialsChange.make('password', password, this.currentPasswordInForm(), onMade);
   }
 
   /** Compares with the password of the last login, which was sent without blanks around it. The gateway is not asked. */
@@ -230,7 +199,6 @@ export class AccountHandlerService {
       await this.gateway.logoutUser();
       throw new Error('login fehlgeschlagen');
     }
-    this.unansweredChange = undefined;
     // Data of a former person are forgotten before the first value of this one is stored.
     await this.dataOwner.signedIn(eMail);
     // Whoever has signed in knows the password, and needs no code to unlock the account.
@@ -320,42 +288,24 @@ export class AccountHandlerService {
     return this.store.selectSnapshot(SetupState.changeUsernamePasswordDataFormCurrentPassword).trim();
   }
 
-  private async replacePassword(passwort: string, passwortneu: string): Promise<void> {
-    const benutzername = this.store.selectSnapshot(AppState.eMail);
-    await this.changeUsernamePassword(
-      this.isV4 ? { benutzername, passwort, passwortneu } : { ...this.credentials(), benutzernameneu: benutzername, passwort, passwortneu },
-    );
-  }
-
-  private async changeUsernamePassword(change: IdmChangeUsernamePasswordInputDto): Promise<void> {
-    try {
-      await this.gateway.changeUsernamePassword(change);
-    } catch (error) {
-      this.log('Error while changing the credentials', error);
-      this.unansweredChange = isAnswered(error) ? this.unansweredChange : change;
-      throw error;
-    }
-  }
-
-  private async hasFormerUserName(): Promise<boolean> {
-    return this.gateway.checkUsernameExists(this.store.selectSnapshot(AppState.eMail)).catch(() => true);
-  }
-
+  /** Whoever signs out meanwhile hears at the next login what holds. */
   private async changeDeletionMark(markForDeletion: boolean): Promise<boolean> {
-    const visit = this.dataOwner.startVisit();
+    const wish = this.dataOwner.startWish('Mark for deletion');
     try {
       const email = this.store.selectSnapshot(AppState.eMail);
       const change = this.userAccount.markUserAccountForDeletionForTennant({ markForDeletion, email });
       await answerInTime(change);
     } catch (error) {
       this.log('Error while changing the deletion of the account', error);
-      if ((await this.isMarkedForDeletion()) !== markForDeletion) {
+      if (!(await wish.isCurrent()) || (await this.isMarkedForDeletion()) !== markForDeletion) {
         return false;
       }
     }
-    await this.getUserData();
-    if (markForDeletion && visit.isCurrent()) {
-      this.ensureDateOfDeletion();
+    if (await wish.isCurrent()) {
+      await this.getUserData();
+      if (markForDeletion && (await wish.isCurrent())) {
+        this.ensureDateOfDeletion();
+      }
     }
     return true;
   }

@@ -45,6 +45,7 @@ export const gatewayCode = {
   wrongPasswordDuringChange: '602',
   accountLockedDuringChange: '605',
   userNameTaken: '609',
+  passwordUsedBefore: '615',
   unknownUserName: '716',
   alreadyActivated: '822',
   activationCodeOnItsWay: '823',
