@@ -90,7 +90,7 @@ export class DataOwnerService {
     const wish: Wish = {
       isCurrent: async () => {
         if (needsLogin) {
-          await firstValueFrom(this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean)));
+          await firstValueFrom(this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean)), { defaultValue: undefined });
         }
         return this.wishes.get(name) === wish;
       },
