@@ -89,10 +89,9 @@ export class DataOwnerService {
     const needsLogin = this.store.selectSnapshot(SessionState.userLoggedIn);
     const wish: Wish = {
       isCurrent: async () => {
-        if (needsLogin) {
-          await firstValueFrom(this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean)), { defaultValue: undefined });
-        }
-        return this.wishes.get(name) === wish;
+        const signedIn$ = this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean));
+        const isSignedIn = !needsLogin || (await firstValueFrom(signedIn$, { defaultValue: false })); // false when the app ends
+        return isSignedIn && this.wishes.get(name) === wish;
       },
     };
     this.wishes.set(name, wish);
