@@ -131,8 +131,9 @@ test('the phone signs in anew when the mailbox was faster, and nobody notices', 
   await expectContract(page);
 });
 
-test('a lost letter is replaced, and the old code is not taken any more', async ({ open, insurer }) => {
-  const page = await openPhone(open, insurer);
+test('a lost letter is replaced, and the old code is not taken any more', async ({ open, insurer, page }) => {
+  await page.clock.install();
+  await openPhone(open, insurer);
   await finishRegistration(page);
   await press(page, 'Ich habe keinen Freischaltcode');
   // The code sent before is still valid. Whoever waits for it in vain learns whom to ask.
@@ -143,8 +144,13 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   await expectPage(page, 'Freischaltcode eingeben');
 
   insurer.world.account(LENA.eMail).codes = {}; // the insurer has given it up
+  insurer.change('POST reqauthlevel', { status: 503, code: '850' }, { times: 1 });
   await press(page, 'Ich habe keinen Freischaltcode');
+  const failure = page.getByText('(Fehlercode 850)');
+  await expect(failure).toBeVisible();
+  await page.clock.fastForward('00:05'); // then the app tries again by itself
   await expect(page.getByText('Der Freischaltcode ist unterwegs.')).toBeInViewport();
+  await expect(failure).toHaveCount(0);
   await expectAccessible(page);
   await field(page).fill(letterTo(insurer));
   await expect(page.getByRole('button', { name: 'Freischalten', exact: true })).toBeDisabled();
@@ -155,6 +161,19 @@ test('a lost letter is replaced, and the old code is not taken any more', async 
   await expect(field(page)).toHaveValue('');
   await enterCode(page, letterTo(insurer));
   await expectSuccess(page);
+});
+
+test('who leaves after the third wrong code learns that a new letter comes', async ({ open, insurer }) => {
+  const page = await openPhone(open, insurer);
+  await finishRegistration(page);
+  insurer.world.account(LENA.eMail).codes.activation!.triesLeft = 1;
+  const answer = insurer.change('POST confirmauthlevel', { hang: true });
+  await enterCode(page, withOtherDigit(letterTo(insurer)));
+  await expect.poll(() => answer.used).toBe(1);
+  await page.evaluate('heltravaPreview.back()');
+  await expectPage(page, 'Lena Hartwig,');
+  answer.lift();
+  await expect(page.getByText('Ein neuer Freischaltcode ist per Post an Sie unterwegs.')).toBeVisible();
 });
 
 test('too many wrong codes are answered with a new letter', async ({ open, insurer }) => {

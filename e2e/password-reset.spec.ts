@@ -51,6 +51,17 @@ test('unlocks an account with the newest code, which goes to the address of the 
   await signIn(page);
   await expectMessage(page, `an Ihre E-Mail-Adresse ${OSKAR.eMail} gesendet.`);
   await expectAccessible(page);
+
+  // Whoever tries to sign in meanwhile is not told of his code, and does not take it from him.
+  await restart(page);
+  await fill(page, 'E-Mail-Adresse', MARA.eMail);
+  await signIn(page);
+  await expect(page.getByRole('alert')).toContainText('mit anderen Benutzerdaten auf diesem Gerät registriert');
+  await forgotten(page).click();
+  await button(page, 'Abbrechen').click();
+  await fill(page, 'E-Mail-Adresse', OSKAR.eMail);
+  await forgotten(page).click();
+  await expectMessage(page, `an Ihre E-Mail-Adresse ${OSKAR.eMail} gesendet.`);
   const firstCode = insurer.world.codeFor(OSKAR.eMail)!;
   const wrongCode = firstCode.replace(/^./, digit => `${(Number(digit) + 1) % 10}`);
   for (const answer of ['Der Sicherheitscode ist falsch.', 'Sie haben noch einen Versuch', 'Wir haben einen neuen Sicherheitscode']) {

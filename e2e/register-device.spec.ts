@@ -87,7 +87,7 @@ test('tells why the first login fails, on the page where the next one is tried',
   await expect(page).toHaveURL(/\/login$/);
 });
 
-test('replaces a code that was entered wrongly too often', async ({ open, insurer }) => {
+test('replaces a code that was entered wrongly too often, and takes the new one although its answer is lost', async ({ open, insurer }) => {
   const page = await open('phone');
   await enterAccount(page);
   await expect(page.getByLabel('Bestätigungscode')).toBeVisible();
@@ -102,6 +102,8 @@ test('replaces a code that was entered wrongly too often', async ({ open, insure
     await expect(page.getByText(answer)).toBeVisible();
   }
   await expect(page.getByText(`Wir haben einen neuen Bestätigungscode an ${MARA} gesendet.`)).toBeVisible();
+  // The app finds out by itself that the right one has arrived.
+  insurer.change('POST regnewdev', { drop: 'answer' });
   await enterSentCode(page, insurer);
   await expectWelcome(page, 'Mara Albrecht');
 });

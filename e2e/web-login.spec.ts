@@ -142,6 +142,15 @@ test('tells how wrong a code is, and sends a new one after the last try', async 
   await expect(code(page)).toHaveValue('');
   await expect(error).toHaveText('');
 
+  // Used by a try whose answer was lost, the right one is void, too, but not called wrong.
+  const lostAnswer = insurer.change('POST auth', { drop: 'answer' });
+  const usedCode = insurer.world.codeFor(MARA)!;
+  await enterCode(page, usedCode);
+  await expect(page.getByRole('alert')).toContainText('(Fehlercode 998)');
+  lostAnswer.lift();
+  await enterCode(page, usedCode);
+  await expect(page.getByText(`Wir haben einen neuen Bestätigungscode an ${MARA} gesendet.`)).toBeVisible();
+  await expect(page.getByText('zu oft falsch')).toHaveCount(0);
   await enterCode(page, insurer.world.codeFor(MARA)!);
   await expectHome(page, 'Mara Albrecht');
 });

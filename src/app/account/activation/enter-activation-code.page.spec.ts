@@ -224,9 +224,9 @@ describe('EnterActivationCodePage', () => {
     expect(calls).toEqual(['enter 12345678', 'log in', 'log in', ...done]);
   });
 
-  it('shows nothing on the next page when it was left before the answer, and leaves no code behind', async () => {
+  it('leads nobody on who has left it before the answer, and leaves no code behind', async () => {
     let answer!: () => void;
-    const { store, fixture, rest, type, submit, calls, told } = await open({ enter: () => new Promise(resolve => (answer = resolve)) });
+    const { store, fixture, rest, type, submit, calls } = await open({ enter: () => new Promise(resolve => (answer = resolve)) });
     await type('12345678');
     await submit();
     await submit();
@@ -234,7 +234,7 @@ describe('EnterActivationCodePage', () => {
     fixture.destroy();
     answer();
     await rest();
-    expect([calls, told().asToast]).toEqual([['enter 12345678', 'log in'], '']);
+    expect(calls).toEqual(['enter 12345678', 'log in']);
     expect(store.selectSnapshot(AccountActivationState.accountActivationFormModel)).toEqual({ activationCode: '' });
   });
 });

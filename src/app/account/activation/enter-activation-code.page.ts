@@ -6,10 +6,13 @@ import { AccountHandlerService } from '../../backend/account/account-handler.ser
 import { LoginHandlerService } from '../../backend/account/login-handler.service';
 import { gatewayCode, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
 import { nextPaint, prefersReducedMotion } from '../../core/common/helpers';
+import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
+import { hasLeftPage } from '../../core/navigation/page-steps';
 import { SUPPORT_CONTACT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
@@ -26,6 +29,7 @@ import { NewTextComponent } from '../../ui/text-blocks/new-text.component';
 import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { ClearForm } from './account-activation.actions';
 import { ActivationCodeNavigationState } from './activation-code-navigation-state.model';
+import { ActivationLetterService } from './activation-letter.service';
 import { AfterActivationHandlerService } from './after-activation-handler.service';
 
 const LONGEST_ORDER = 60_000;
@@ -35,8 +39,11 @@ const SCROLL_DURATION = 500;
 const VOID_CODE: readonly string[] = [gatewayCode.wrongActivationCodeTooOften, gatewayCode.activationCodeExpired];
 const WRONG_CODE: readonly string[] = [gatewayCode.wrongActivationCode, gatewayCode.wrongActivationCodeWithOneTryLeft];
 
-/** What the page shows once the overlay has gone, below which nobody would hear it. */
-type Outcome = (step: AbortSignal) => unknown;
+/** What the toasts about its order tell of. */
+const LETTER = TEXTS.enterActivationCode.requestActivationCode;
+
+/** What is shown once the overlay has gone, below which nobody would hear it. */
+type Outcome = () => unknown;
 
 /** Takes the code from the letter, which opens the areas with personal data, or orders a new one. */
 @Component({
@@ -84,7 +91,10 @@ export class EnterActivationCodePage extends AccountPage {
 
   private readonly account = inject(AccountHandlerService);
   private readonly loginHandler = inject(LoginHandlerService);
+  private readonly letter = inject(ActivationLetterService);
   private readonly afterActivation = inject(AfterActivationHandlerService);
+  private readonly dataOwner = inject(DataOwnerService);
+  private readonly toaster = inject(ToasterService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
 
   protected readonly texts = TEXTS.enterActivationCode;
@@ -104,6 +114,8 @@ export class EnterActivationCodePage extends AccountPage {
   protected readonly newCodeRequested = signal(false);
   /** From then on only the login may be missing that opens the areas, and is all that is tried again. */
   private isActivated = false;
+  /** The latest of the page. */
+  private step!: AbortSignal;
 
   constructor() {
     super();
@@ -115,11 +127,14 @@ export class EnterActivationCodePage extends AccountPage {
     if (this.newCodeRequested() || !this.isComplete(this.form)) {
       return;
     }
-    await this.runAction('Submit', () => this.runStep(LONGEST_STEP, () => this.activate()));
+    const code = this.form.controls.activationCode.value;
+    await this.runAction('Submit', () => this.runStep(code, LONGEST_STEP, () => this.activate(code)));
   }
 
   protected async onRequestNewActivationCode(): Promise<void> {
-    await this.runAction('RequestNewActivationCode', () => this.runStep(LONGEST_ORDER, () => this.requestNewActivationCode(false)));
+    await this.runAction('RequestNewActivationCode', () =>
+      this.runStep(LETTER, LONGEST_ORDER, () => this.requestNewActivationCode(false, this.dataOwner.startVisit())),
+    );
   }
 
   protected async onCloseButtonClickedEvent(): Promise<void> {
@@ -127,72 +142,94 @@ export class EnterActivationCodePage extends AccountPage {
     await this.routingHandler.navigateBackToTabPage();
   }
 
-  /** Whoever leaves the page meanwhile is shown nothing any more. */
-  private async runStep(longestTime: number, takeStep: () => Promise<Outcome>): Promise<void> {
-    const step = this.startStep();
-    await this.loadingStep.loadAndShow('', takeStep, show => show(step), { signal: step, longestTime });
+  /** Whoever leaves the page meanwhile is told on the next one what has become of it, also when another code is entered. */
+  private async runStep(about: string, longestTime: number, takeStep: () => Promise<Outcome>): Promise<void> {
+    const signal = this.startStep();
+    this.step = signal;
+    await this.loadingStep.loadAndShow('', takeStep, show => show(), { signal, longestTime, tellsAnyway: this.texts.title, about });
   }
 
-  private async activate(): Promise<Outcome> {
+  private async activate(code: string): Promise<Outcome> {
+    const visit = this.dataOwner.startVisit();
     try {
       if (!this.isActivated) {
-        await this.account.enterActivationCode(this.form.controls.activationCode.value);
+        await this.account.enterActivationCode(code);
         this.isActivated = true;
       }
-      return await this.openAllAreas();
+      return await this.openAllAreas(visit);
     } catch (refusal) {
-      return this.explain(refusal);
+      return this.explain(refusal, visit);
     }
   }
 
-  private async openAllAreas(): Promise<Outcome> {
-    if (!this.store.selectSnapshot(UserState.authLevel2)) {
+  /** Who has signed out meanwhile must not be signed in again. The next login opens the areas, too. */
+  private async openAllAreas(visit: Visit): Promise<Outcome> {
+    if (visit.isCurrent() && !this.store.selectSnapshot(UserState.authLevel2)) {
       await this.loginHandler.autoReloginUser();
     }
-    return step => {
+    return () => {
       this.dataWasSent.set(true);
       this.store.dispatch(new ShowMessageAsToast(this.texts.activationSuccessToast, 'SuccessPermanent'));
-      void this.afterActivation.leadOn(this.wanted, step);
+      if (!this.isLeft()) {
+        void this.afterActivation.leadOn(this.wanted, this.step);
+      }
     };
   }
 
-  private async explain(refusal: unknown): Promise<Outcome> {
+  private async explain(refusal: unknown, visit: Visit): Promise<Outcome> {
     const isOneOf = (codes: readonly string[]) => codes.some(code => hasGatewayCode(refusal, code));
     if (isOneOf(WRONG_CODE)) {
-      return () => this.codeField().setError(this.errorMessageMapper.getErrorMessageFor(refusal));
+      return () => this.tell(refusal, () => this.codeField().setError(this.errorMessageMapper.getErrorMessageFor(refusal)));
     }
     if (isOneOf(VOID_CODE)) {
-      const showOrder = await this.requestNewActivationCode(true);
-      return async step => {
-        await this.showFailure(refusal);
-        await showOrder(step);
-      };
+      const showOrder = visit.isCurrent() ? await this.requestNewActivationCode(true, visit) : () => {};
+      return () =>
+        this.tell(refusal, async () => {
+          await this.showFailure(refusal);
+          await showOrder();
+        });
     }
-    return async () => (await this.leaveForConsent(refusal)) || this.showFailure(refusal);
+    return () => this.tell(refusal, async () => (await this.leaveForConsent(refusal)) || this.showFailure(refusal), this.texts.title);
+  }
+
+  /** A text that does not say what has failed needs a title on another page. */
+  private tell(refusal: unknown, showHere: () => unknown, title?: string): unknown {
+    return this.isLeft() ? this.loadingStep.showError(refusal, '', this.step, title) : showHere();
   }
 
   /** With `requestAgain` for a code that has become void. */
-  private async requestNewActivationCode(requestAgain: boolean): Promise<Outcome> {
+  private async requestNewActivationCode(requestAgain: boolean, visit: Visit): Promise<Outcome> {
     try {
-      this.isActivated ||= !(await this.orderCode(requestAgain));
-      return this.isActivated ? await this.openAllAreas() : () => this.awaitLetter(requestAgain);
+      this.isActivated ||= !(await this.letter.request(requestAgain, isNewLetter => this.tellOfLateOrder(requestAgain, isNewLetter)));
+      return this.isActivated ? await this.openAllAreas(visit) : () => this.awaitLetter(requestAgain);
     } catch (error) {
       if (!hasGatewayCode(error, gatewayCode.activationCodeOnItsWay)) {
-        return step => this.loadingStep.showError(error, '', step);
+        return () => this.loadingStep.showError(error, '', this.step, this.texts.title, LETTER);
       }
-      return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.referToLetter();
+      return requestAgain ? () => this.awaitLetter(requestAgain) : () => this.tell(error, () => this.referToLetter());
     }
   }
 
-  /** The first try that fails is told at once. What the later ones achieve, the next order shows. */
-  private orderCode(requestAgain: boolean): Promise<boolean> {
-    return new Promise((resolve, reject) => {
-      this.account.requestActivationCode(requestAgain, reject).then(resolve, reject);
-    });
+  /** Its first try has failed, which the user has read. */
+  private async tellOfLateOrder(isForVoidCode: boolean, isNewLetter: boolean): Promise<void> {
+    if (isNewLetter && !this.isLeft()) {
+      this.toaster.withdrawToast(LETTER);
+      await this.awaitLetter(isForVoidCode);
+    } else {
+      this.tellOfLetter();
+    }
+  }
+
+  private tellOfLetter(): void {
+    this.store.dispatch(new ShowMessageAsToast(this.texts.activationCodeRequestedPage, 'SuccessPermanent', undefined, LETTER));
   }
 
   /** Why a void code is replaced stands at the top of the page. Otherwise the news is below the form. */
   private async awaitLetter(isForVoidCode: boolean): Promise<void> {
+    if (this.isLeft()) {
+      this.tellOfLetter();
+      return;
+    }
     this.newCodeRequested.set(true);
     this.form.reset();
     if (!isForVoidCode) {
@@ -207,5 +244,9 @@ export class EnterActivationCodePage extends AccountPage {
     this.store.dispatch(new SetSelectedSupportTopic({ id: 'activation' }));
     await this.routingHandler.setContactPageCalledFromRoute();
     await this.routingHandler.navigate([SUPPORT_CONTACT_ROUTE_URL], { replaceUrl: true });
+  }
+
+  private isLeft(): boolean {
+    return hasLeftPage(this.step);
   }
 }

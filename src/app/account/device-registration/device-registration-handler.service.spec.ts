@@ -66,6 +66,24 @@ describe('DeviceRegistrationHandlerService', () => {
     expect([store.selectSnapshot(AppState.userRegistered), handler.isTanPending()]).toEqual([false, true]);
   });
 
+  it.each([
+    { code: '', login: undefined, isRegistered: true },
+    { code: '320', login: undefined, isRegistered: true },
+    { code: '320', login: '103', refusal: '320' },
+    { code: '320', login: '107', refusal: '320' }, // which does not tell
+    { code: '', login: '103', refusal: undefined },
+    { code: '320', login: '', refusal: undefined },
+  ])('finds out by a login what has become of a code with the answer "$code": "$login"', async row => {
+    const { handler, answer, store, backend } = start();
+    const outcome = handler.provideTan().catch(({ error }) => ({ refusal: error.ErrorCode }));
+    const end = (code?: string) => [code ? { ErrorCode: code } : {}, code ? 401 : code === '' ? 504 : 200] as const;
+    await answer('/regnewdev', ...end(row.code));
+    expect(await answer('/auth', ...end(row.login))).toEqual(device);
+    expect(await outcome).toEqual(row.isRegistered ?? { refusal: row.refusal });
+    expect(store.selectSnapshot(AppState.userRegistered)).toBe(!!row.isRegistered);
+    backend.verify();
+  });
+
   it('remembers whom the code was sent to, not what was typed since', async () => {
     const { handler, answer, typeAccount, store } = start();
     const request = handler.requestTan(true);

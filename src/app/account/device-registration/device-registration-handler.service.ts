@@ -2,16 +2,15 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { AccountHandlerService } from '../../backend/account/account-handler.service';
-import { IdmAdapterService, hasGatewayCode } from '../../backend/gateway/idm-adapter.service';
+import { IdmAdapterService, gatewayCode, hasGatewayCode, isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { IdmNewDeviceTanInputDto, IdmRegisterNewDeviceInputDto, LoginDto } from '../../backend/gateway/idm.model';
 import { SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
-import { escapeMarkup } from '../../core/texts/markup';
-import { TEXTS } from '../../core/texts/text-table';
 import { SetPassword } from '../../core/user-state/user.actions';
+import { textOfNewCode } from '../login/code-hint';
 import { minutesLeft, validFromNow } from '../login/code-validity';
 import { DeviceRegistrationState } from './device-registration.state';
 import { ResetTanRequestState, SetTanValidUntil } from './tan-request.actions';
@@ -62,19 +61,42 @@ export class DeviceRegistrationHandlerService {
 
   /** With `resend`, a toast tells where the new code has gone. */
   async registerNewDevice(resend = false): Promise<boolean> {
-    const { defaultNoEmail, tanWasResent1, tanWasResent2 } = TEXTS.tanRedeem;
-    const address = escapeMarkup(this.accountData().eMail || defaultNoEmail);
+    const text = textOfNewCode(this.accountData().eMail);
     const isSent = await this.gateway.registerNewDevice(this.createIdmRegisterNewDeviceInputDto());
     if (isSent && resend) {
-      this.store.dispatch(new ShowMessageAsToast(tanWasResent1 + address + tanWasResent2, 'Success', 5000));
+      this.store.dispatch(new ShowMessageAsToast(text, 'Success', 5000));
     }
     return isSent;
   }
 
+  /**
+   * A code can be used once, also by a request whose answer was lost, and browsers repeat such a request by themselves. So
+   * that it is void does not tell whether the device is registered. A login does.
+   */
   async provideTan(): Promise<boolean> {
-    const isAccepted = await this.gateway.provideTan(this.createIdmNewDeviceTanInputDto());
+    try {
+      await this.gateway.provideTan(this.createIdmNewDeviceTanInputDto());
+    } catch (refusal) {
+      const isDoubtful = !isAnswered(refusal) || hasGatewayCode(refusal, gatewayCode.wrongCodeTooOften);
+      if (!isDoubtful || !(await this.isRegistered())) {
+        throw refusal;
+      }
+    }
     this.store.dispatch([new SetUserRegistered(), new ResetTanRequestState()]);
-    return isAccepted;
+    return true;
+  }
+
+  /** The session that this opens ends with the first login, which follows. */
+  private async isRegistered(): Promise<boolean> {
+    try {
+      const { errorcode } = await this.gateway.loginUser(this.createLoginDto());
+      return !errorcode;
+    } catch (failure) {
+      if (!isAnswered(failure)) {
+        throw failure;
+      }
+      return false;
+    }
   }
 
   /** The first login on this device. */

@@ -13,6 +13,7 @@ import { UserState } from '../../core/user-state/user.state';
 import { EyecatchersHandlerService } from '../../notices/eyecatchers-handler.service';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { MaintenanceHandlerService } from '../../shell/status-pages/maintenance-handler.service';
+import { ActivationLetterService } from '../activation/activation-letter.service';
 import { ResetLoginForm } from './login.actions';
 
 /** What comes later still counts, but nobody waits for it. */
@@ -26,6 +27,7 @@ export class AfterLoginHandlerService {
   private readonly logger = inject(Logger);
   private readonly store = inject(Store);
   private readonly account = inject(AccountHandlerService);
+  private readonly activationLetter = inject(ActivationLetterService);
   private readonly dataOwner = inject(DataOwnerService);
   private readonly deepLinks = inject(DeepLinkHandlerService);
   private readonly eyecatchers = inject(EyecatchersHandlerService);
@@ -66,15 +68,12 @@ export class AfterLoginHandlerService {
     }
   }
 
-  /** Ends with the first try. When that fails, the others follow while the user is already in the app. */
-  private requestActivationCode(): Promise<void> {
-    return new Promise(resolve => {
-      const log = (error: unknown) =>
-        this.logger.log(AfterLoginHandlerService.COMPONENT_NAME, 'The activation code could not be requested', error);
-      this.account
-        .requestActivationCode(false, () => resolve())
-        .catch(log)
-        .finally(resolve);
-    });
+  /** When the first try fails, the others follow while the user is already in the app. */
+  private async requestActivationCode(): Promise<void> {
+    try {
+      await this.activationLetter.request();
+    } catch (error) {
+      this.logger.log(AfterLoginHandlerService.COMPONENT_NAME, 'The activation code could not be requested', error);
+    }
   }
 }

@@ -17,6 +17,12 @@ interface CodePage {
   leaveForNewCode: () => unknown;
 }
 
+/** Mark-up, for the one that takes the place of a void code. */
+export function textOfNewCode(eMail: string): string {
+  const { defaultNoEmail, tanWasResent1, tanWasResent2 } = TEXTS.tanRedeem;
+  return tanWasResent1 + escapeMarkup(eMail || defaultNoEmail) + tanWasResent2;
+}
+
 /** Tells on a page that takes an e-mailed code where it was sent and how long it counts. Belongs into a field of the page. */
 export class CodeHint {
   private readonly store = inject(Store);

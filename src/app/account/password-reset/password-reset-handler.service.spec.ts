@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { AccountHandlerService } from '../../backend/account/account-handler.service';
 import { SetDeviceId, SetEMailAndUserClearName, SetUserRegistered } from '../../core/app-state/app.actions';
 import { AppState } from '../../core/app-state/app.state';
 import { MessageState } from '../../core/messages/message.state';
@@ -60,6 +61,31 @@ describe('PasswordResetHandlerService', () => {
     expect(store.selectSnapshot(AppState.unlockCodeRequested)).toBe(isRequested);
     expect(message()?.messageText).toBe(text);
   });
+
+  it.each([
+    { isRegistered: true, eMail: 'mara@example.org' },
+    { isRegistered: false, eMail: 'mara@example.org' },
+  ])(
+    'remembers where a code has gone, whoever is refused meanwhile, until somebody signs in: $isRegistered',
+    async ({ isRegistered, eMail }) => {
+      const { store, handler, answer } = start({ isRegistered });
+      store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
+      void handler.requestUnlockCode();
+      await answer('/reqnewpw');
+      const signIn = async (code?: string) => {
+        store.dispatch(new SetEMailAndUserClearName('paul@example.org')); // as every login does before it asks
+        const login = TestBed.inject(AccountHandlerService).loginUser({ benutzername: 'paul@example.org', passwort: 'Sommer2026' });
+        const outcome = login.catch(() => undefined);
+        await answer('/auth?logout');
+        await answer('/auth', code);
+        await outcome;
+      };
+      await signIn('102');
+      expect([store.selectSnapshot(AppState.unlockCodeEMail), handler.getAccount()]).toEqual([eMail, eMail]);
+      await signIn();
+      expect(store.selectSnapshot(AppState.unlockCodeEMail)).toBeUndefined();
+    },
+  );
 
   it.each<{ code: string; status?: number; outcome: PasswordResetOutcome; asToast: boolean }>([
     { code: '502', outcome: 'REENTER_UNLOCK_CODE', asToast: true },

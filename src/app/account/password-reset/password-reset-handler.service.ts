@@ -8,6 +8,7 @@ import { HELTRAVA_CONFIG } from '../../core/config/level-config';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { SetTanValidUntil } from '../device-registration/tan-request.actions';
 import { validFromNow } from '../login/code-validity';
 import { LoginState } from '../login/login.state';
@@ -17,6 +18,8 @@ import { SetUnlockCodeLocked } from './unlock-code-request.actions';
 import { UnlockCodeRequestState } from './unlock-code-request.state';
 
 const LONGEST_LOGOUT = 5000;
+/** What the toasts tell of. */
+const NEW_PASSWORD = 'new password';
 
 /** Where the page of the new password leads. */
 export type PasswordResetOutcome = 'CONTINUE_TO_NEXT_PAGE' | 'REENTER_UNLOCK_CODE' | 'REQUEST_NEW_UNLOCK_CODE' | 'STAY_ON_PAGE';
@@ -29,6 +32,7 @@ export class PasswordResetHandlerService {
   private readonly store = inject(Store);
   private readonly gateway = inject(IdmAdapterService);
   private readonly stepFailure = inject(StepFailureService);
+  private readonly toaster = inject(ToasterService);
   private readonly errorMessageMapper = inject(ErrorMessageMapperService);
   private readonly tanValidity = inject(HELTRAVA_CONFIG).tanValidityConfig;
   /** The gateway may have set its password although the answer was lost. */
@@ -49,7 +53,7 @@ export class PasswordResetHandlerService {
         vendorId: this.store.selectSnapshot(AppState.deviceId),
       });
       if (isAwaited()) {
-        this.store.dispatch([new SetEMailAndUserClearName(benutzername), new SetUnlockCodeRequested(true)]);
+        this.store.dispatch([new SetEMailAndUserClearName(benutzername), new SetUnlockCodeRequested(true, benutzername)]);
       }
       return true;
     } catch (error) {
@@ -68,6 +72,7 @@ export class PasswordResetHandlerService {
 
   /** With the code and the password in the forms. The gateway checks the code only now. */
   async setNewPassword(): Promise<PasswordResetOutcome> {
+    this.toaster.withdrawToast(NEW_PASSWORD);
     try {
       await this.sendNewPassword(this.createNewPasswordRequest());
       this.unansweredRequest = undefined;
@@ -84,7 +89,9 @@ export class PasswordResetHandlerService {
       return this.getUsername();
     }
     const eMail =
-      this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail || this.store.selectSnapshot(AppState.eMail);
+      this.store.selectSnapshot(AppState.unlockCodeEMail) ||
+      this.store.selectSnapshot(PasswordResetState.resetPasswordNewDeviceDataFormModel)?.eMail ||
+      this.store.selectSnapshot(AppState.eMail);
     return eMail.trim();
   }
 
@@ -170,6 +177,6 @@ export class PasswordResetHandlerService {
   }
 
   private showToast(failure: unknown): void {
-    this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(failure), 'Error'));
+    this.store.dispatch(new ShowMessageAsToast(this.errorMessageMapper.getErrorMessageFor(failure), 'Error', undefined, NEW_PASSWORD));
   }
 }

@@ -8,6 +8,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { isIncomplete } from '../../core/forms/is-incomplete';
 import { ValidationService } from '../../core/forms/validation.service';
+import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { HOME_ROUTE_URL, LOGIN_WEBPOSTFACH_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SessionState } from '../../core/session-state/session.state';
@@ -20,7 +21,7 @@ import { TenantPictureComponent } from '../../ui/picture/tenant-picture.componen
 import { NewPagetitleComponent } from '../../ui/text-blocks/new-pagetitle.component';
 import { NewSubtitleComponent } from '../../ui/text-blocks/new-subtitle.component';
 import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
-import { CodeHint } from '../login/code-hint';
+import { CodeHint, textOfNewCode } from '../login/code-hint';
 import { WebpostfachResetTanRequestState } from '../login/login-webpostfach-tan-request.actions';
 import { ResetLoginTanForm } from '../login/login.actions';
 import { LoginState } from '../login/login.state';
@@ -29,6 +30,10 @@ import { WebpostfachLoginHandlerService } from './webpostfach-login-handler.serv
 
 /** Refusals after which no further try counts: the user needs a new code. */
 const VOID_TAN_CODES = [gatewayCode.loginCodeVoid, gatewayCode.wrongCodeTooOften];
+/** What its toast tells of. */
+const NEW_CODE = 'new code';
+
+const isWrongCode = (refusal: unknown) => WRONG_CODES.some(code => hasGatewayCode(refusal, code));
 
 /** Takes the code that was e-mailed for the credentials, and opens the web mailbox. */
 @Component({
@@ -68,12 +73,16 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
   });
   protected readonly isIncomplete = isIncomplete(this.form);
 
+  private readonly eMail = this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail;
   protected readonly hint = new CodeHint({
-    eMail: this.store.selectSnapshot(LoginState.loginAccountDataFormModel).eMail,
+    eMail: this.eMail,
     minutesLeft: () => this.webLogin.minutesLeft(),
     isDecided: () => this.actionInProgress() || this.isLoggedIn(),
     leaveForNewCode: () => this.leaveForNewTan(),
   });
+
+  /** The last try was. A code that is void without that has been used, by a try whose answer was lost. */
+  private wasWrong = false;
 
   constructor() {
     super();
@@ -84,6 +93,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     if (!this.isComplete(this.form)) {
       return;
     }
+    this.toaster.withdrawToast(NEW_CODE);
     await this.runAction('Next', async () => {
       void this.loading.presentLoading(LONGEST_STEP);
       try {
@@ -129,11 +139,13 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       await this.leaveForNewTan();
       return;
     }
-    const error = VOID_TAN_CODES.some(code => hasGatewayCode(refusal, code)) ? await this.requestNewTan(refusal) : refusal;
+    const isVoid = VOID_TAN_CODES.some(code => hasGatewayCode(refusal, code));
+    const showAnswer = isVoid ? await this.requestNewTan(refusal) : () => this.showError(refusal);
     // The focus that returns to the field takes its message away.
     await this.loading.dismissLoading(true);
     this.forgiveEmptyField(); // which the browser may have left only now, as the overlay took its focus
-    this.showError(error);
+    showAnswer();
+    this.wasWrong = isWrongCode(refusal);
   }
 
   /** The app has emptied it, not the user. */
@@ -142,20 +154,26 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     this.tanField().handleError();
   }
 
-  /** What the user has to be told: the refusal, whose text promises a new code, or why there is none. */
-  private async requestNewTan(refusal: unknown): Promise<unknown> {
+  /** Tells the user that there is a new code, as the text of the refusal does, too, or why there is none. */
+  private async requestNewTan(refusal: unknown): Promise<() => void> {
     try {
       await this.webLogin.loginUser();
       this.forgiveEmptyField();
       this.hint.showTimeLeft();
-      return refusal;
+      const isTooOften = isWrongCode(refusal) || this.wasWrong;
+      return () => (isTooOften ? this.showError(refusal) : this.tellOfNewTan());
     } catch (error) {
-      return error;
+      return () => this.showError(error);
     }
   }
 
+  /** Stays while the user looks for the e-mail. */
+  private tellOfNewTan(): void {
+    this.store.dispatch(new ShowMessageAsToast(textOfNewCode(this.eMail), 'SuccessPermanent', undefined, NEW_CODE));
+  }
+
   private showError(error: unknown): void {
-    if (WRONG_CODES.some(code => hasGatewayCode(error, code))) {
+    if (isWrongCode(error)) {
       this.tanField().setError(this.errorMessageMapper.getErrorMessageFor(error));
       this.form.markAsUntouched();
     } else {

@@ -3,7 +3,9 @@ import { withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { Store } from '@ngxs/store';
 import { settle } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
+import { MessageState } from '../../core/messages/message.state';
 import { ToasterService } from '../../core/messages/toaster.service';
+import { LoadingService } from '../../core/overlay/loading.service';
 import { ChangeAppActiveState, UserLoggedIn } from '../../core/session-state/session.actions';
 import { Display } from '../../device/display';
 import { MenuHelper } from '../../shell/navigation/menu-helper';
@@ -40,7 +42,7 @@ describe('The login to the web mailbox', () => {
       { provide: Display, useValue: {} },
       { provide: MenuHelper, useValue: {} },
       { provide: RoutingHandlerService, useValue: { navigate } },
-      { provide: ToasterService, useValue: { presentToastWithAcceptButton } },
+      { provide: ToasterService, useValue: { presentToastWithAcceptButton, withdrawToast: () => {} } },
       {
         provide: AfterLoginHandlerService,
         useFactory: () => ({ execute: async () => TestBed.inject(Store).dispatch(new UserLoggedIn()) }),
@@ -136,6 +138,33 @@ describe('The login to the web mailbox', () => {
       store.dispatch(new UserLoggedIn());
       vi.advanceTimersByTime(MINUTE);
       expect(navigate).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      { answers: ['', '110'], isTooOften: false },
+      { answers: ['110'], isTooOften: false }, // browsers repeat by themselves what was not answered
+      { answers: ['319', '', '110'], isTooOften: false },
+      { answers: ['319', '110'], isTooOften: true },
+    ])('replaces a void code after $answers, and calls it wrong: $isTooOften', async ({ answers, isTooOften }) => {
+      const { store, backend, fixture, page, submit } = await openPage(30);
+      const loading = TestBed.inject(LoadingService);
+      vi.spyOn(loading, 'presentLoading').mockResolvedValue();
+      vi.spyOn(loading, 'dismissLoading').mockResolvedValue();
+      const answer = async (ErrorCode: string) => {
+        const status = ErrorCode ? 401 : 504;
+        backend.expectOne(({ url }) => url.endsWith('/auth')).flush({ ErrorCode }, { status, statusText: 'Answer' });
+        await settle();
+      };
+      for (const code of answers) {
+        await submit('123456');
+        await answer(code);
+      }
+      await answer('108');
+      const notice = 'Wir haben einen neuen Bestätigungscode an mara@example.org gesendet.';
+      await fixture.whenStable();
+      expect(page.textContent.includes('zu oft falsch')).toBe(isTooOften);
+      expect(store.selectSnapshot(MessageState.messageData)?.messageText).toBe(isTooOften ? undefined : notice);
+      expect(page.querySelector('input')!.value).toBe('');
     });
 
     it('opens the home page, with the hint to the buttons of the browser at every second login', async () => {

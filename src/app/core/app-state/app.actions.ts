@@ -80,9 +80,13 @@ export class SetBiometricLoginPreset {
   static readonly type = '[APP]: SetBiometricLoginPreset';
   constructor(readonly biometricLoginPreset: boolean) {}
 }
+/** With the address to which the code was sent. */
 export class SetUnlockCodeRequested {
   static readonly type = '[APP]: SetUnlockCodeRequested';
-  constructor(readonly requested: boolean) {}
+  constructor(
+    readonly requested: boolean,
+    readonly eMail?: string,
+  ) {}
 }
 export class SetUserRoles {
   static readonly type = '[APP]: SetUserRoles';

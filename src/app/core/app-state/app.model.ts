@@ -22,6 +22,8 @@ export interface AppStateModel {
   eMailPreset: boolean;
   biometricLoginPreset: boolean;
   unlockCodeRequested: boolean;
+  /** Where that code was sent, whoever has tried to sign in since. Missing without a code. */
+  unlockCodeEMail?: string;
   /** "PKV" private insurance, "BKV" company scheme */
   userRoles: string[];
   electronicHealthRecordStatus?: ElectronicHealthRecordStatus;

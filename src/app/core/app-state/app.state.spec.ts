@@ -36,6 +36,19 @@ describe('AppState', () => {
     expect(record()).toEqual({ eMail: 'a@example.org', userClearName: '', fromLaterVersion: 7, showHowTo: true });
   });
 
+  it.each([
+    { stored: { unlockCodeRequested: true, unlockCodeEMail: 'a@example.org', eMail: 'b@example.org' }, eMail: 'a@example.org' },
+    { stored: { unlockCodeRequested: true, eMail: 'b@example.org' }, eMail: 'b@example.org' }, // of an older version
+    { stored: { unlockCodeRequested: false, eMail: 'b@example.org' }, eMail: undefined },
+  ])('knows where a code has gone, until somebody else signs in: $stored', async ({ stored, eMail }) => {
+    const { store, record } = await start(stored);
+    store.dispatch(new App.SetEMailAndUserClearName('refused@example.org'));
+    expect(store.selectSnapshot(AppState.unlockCodeEMail)).toBe(eMail);
+    store.dispatch(new App.ForgetUser());
+    await settle();
+    expect([store.selectSnapshot(AppState.unlockCodeEMail), record().unlockCodeEMail]).toEqual([undefined, undefined]);
+  });
+
   it("keeps the adviser's code in the secure store alone", async () => {
     const { store, secureStorage, record } = await start();
     store.dispatch(new App.SetVBAccessKey('4711'));

@@ -22,6 +22,7 @@ const NO_USER: Partial<AppStateModel> = {
   hiddenHints: undefined,
   biometricLoginPreset: false,
   unlockCodeRequested: false,
+  unlockCodeEMail: undefined,
   userRoles: [],
   electronicHealthRecordStatus: undefined,
   readNews: [],
@@ -106,6 +107,10 @@ export class AppState {
   }
   @Selector() static unlockCodeRequested(state: AppStateModel) {
     return state.unlockCodeRequested;
+  }
+  /** Nothing when no code is to be entered. */
+  @Selector() static unlockCodeEMail(state: AppStateModel) {
+    return state.unlockCodeRequested ? state.unlockCodeEMail : undefined;
   }
   @Selector() static userRoles(state: AppStateModel) {
     return state.userRoles;
@@ -193,8 +198,8 @@ export class AppState {
   @Action(App.SetUserClearName) setUserClearName(context: Context, { clearName }: App.SetUserClearName) {
     return this.change(context, { userClearName: clearName });
   }
-  @Action(App.SetUnlockCodeRequested) setUnlockCodeRequested(context: Context, { requested }: App.SetUnlockCodeRequested) {
-    return this.change(context, { unlockCodeRequested: requested });
+  @Action(App.SetUnlockCodeRequested) setUnlockCodeRequested(context: Context, { requested, eMail }: App.SetUnlockCodeRequested) {
+    return this.change(context, { unlockCodeRequested: requested, unlockCodeEMail: eMail });
   }
   @Action(App.SetInsurance1x1MarkerState) setMarkerState(context: Context, { markerState }: App.SetInsurance1x1MarkerState) {
     return this.change(context, { insurance1x1MarkerState: markerState });
@@ -260,7 +265,10 @@ export class AppState {
     this.accessKeyChanged ||= !!record.vBAccessKey;
     const vBAccessKey = record.vBAccessKey ?? context.getState().vBAccessKey;
     // Every login works with these two. The other missing fields stay so: their selectors know what that means.
-    context.setState({ ...record, eMail: record.eMail ?? '', userClearName: record.userClearName ?? '', vBAccessKey });
+    const eMail = record.eMail ?? '';
+    // Older versions kept the address of the code only as that of the last login, which the next one replaces.
+    const unlockCodeEMail = record.unlockCodeEMail ?? (record.unlockCodeRequested ? eMail : undefined);
+    context.setState({ ...record, eMail, userClearName: record.userClearName ?? '', unlockCodeEMail, vBAccessKey });
     // Secure stores outlive a deleted app: a code found outside the adviser mode belongs to a former installation.
     if (!vBAccessKey && !this.accessKeyChanged && record.userIsVB !== false) {
       await this.loadAccessKey(context);

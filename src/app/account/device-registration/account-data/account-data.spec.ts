@@ -96,9 +96,9 @@ describe('The pages for the account of a new phone', () => {
     { eMail: '', route: '/password-reset/unlock-code-redeem' },
     { eMail: 'Mara@example.org', route: '/password-reset/unlock-code-redeem' },
     { eMail: 'sofia@example.org', route: '/password-reset/reset-password-new-device' },
-  ])('knows of a code for mara@example.org, and leads "$eMail" to $route', async ({ eMail, route }) => {
+  ])('knows of a code for mara@example.org, whoever was refused since, and leads "$eMail" to $route', async ({ eMail, route }) => {
     const { store, steps, page } = await open({}, AccountUserDataPage);
-    store.dispatch([new SetEMailAndUserClearName('mara@example.org'), new SetUnlockCodeRequested(true)]);
+    store.dispatch([new SetUnlockCodeRequested(true, 'mara@example.org'), new SetEMailAndUserClearName('sofia@example.org')]);
     const field = page.querySelector<HTMLInputElement>('#eMailId')!;
     field.value = eMail;
     field.dispatchEvent(new Event('input'));

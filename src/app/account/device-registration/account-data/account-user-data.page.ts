@@ -64,8 +64,8 @@ export class AccountUserDataPage extends AccountUserDataForm {
   protected async onForgotPasswordClicked(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
     const typedOwner = DataOwnerService.ownerOf(this.accountUserDataForm.controls.eMail.value);
-    const isOwnCode = !typedOwner || typedOwner === DataOwnerService.ownerOf(this.store.selectSnapshot(AppState.eMail));
-    const isRequested = isOwnCode && this.store.selectSnapshot(AppState.unlockCodeRequested);
+    const codeEMail = this.store.selectSnapshot(AppState.unlockCodeEMail);
+    const isRequested = !!codeEMail && (!typedOwner || typedOwner === DataOwnerService.ownerOf(codeEMail));
     await this.routingHandler.navigate([isRequested ? UNLOCK_CODE_REDEEM_ROUTE_URL : RESET_PASSWORD_NEW_DEVICE_ROUTE_URL]);
   }
 }

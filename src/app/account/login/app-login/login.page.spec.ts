@@ -12,6 +12,7 @@ import {
   SetEMailPreset,
   SetUnlockCodeRequested,
 } from '../../../core/app-state/app.actions';
+import { AppState } from '../../../core/app-state/app.state';
 import { LoadingService } from '../../../core/overlay/loading.service';
 import { AppStateWrapperService } from '../../../core/platform/app-state-wrapper.service';
 import { BiometricHandlerService } from '../../../core/secrets/biometric-handler.service';
@@ -208,6 +209,8 @@ describe('LoginPage', () => {
     submit();
     await vi.waitFor(() => expect(steps).toEqual([`code for ${MARA}`, '/password-reset/unlock-code-redeem']));
 
+    expect(store.selectSnapshot(AppState.unlockCodeEMail)).toBe(MARA);
+
     steps.length = 0;
     passwordReset.requestUnlockCode.mockResolvedValueOnce(false);
     submit();
@@ -215,14 +218,28 @@ describe('LoginPage', () => {
     expect(steps).toEqual([]);
   });
 
+  it('leads nobody to the code of a locked account who has left the page before it was sent', async () => {
+    const { steps, login, passwordReset, fixture, type, submit } = await open();
+    login.loginUser.mockRejectedValue(refusal('105'));
+    let answer = (_: boolean) => {};
+    passwordReset.requestUnlockCode.mockReturnValueOnce(new Promise(resolve => (answer = resolve)));
+    type('password', 'Sommer2026');
+    submit();
+    await vi.waitFor(() => expect(passwordReset.requestUnlockCode).toHaveBeenCalled());
+    fixture.destroy();
+    answer(true);
+    await settle();
+    expect(steps).toEqual([]);
+  });
+
   it.each([
-    { isRequested: true, eMail: MARA, route: '/password-reset/unlock-code-redeem' },
-    { isRequested: true, eMail: '', route: '/password-reset/confirm-reset-password-request' },
-    { isRequested: true, eMail: 'tarik@example.org', route: '/password-reset/confirm-reset-password-request' },
-    { isRequested: false, eMail: MARA, route: '/password-reset/confirm-reset-password-request' },
-  ])('leads from a forgotten password to $route', async ({ isRequested, eMail, route }) => {
+    { codeFor: 'Mara@example.org', eMail: MARA, route: '/password-reset/unlock-code-redeem' },
+    { codeFor: MARA, eMail: '', route: '/password-reset/confirm-reset-password-request' },
+    { codeFor: MARA, eMail: 'tarik@example.org', route: '/password-reset/confirm-reset-password-request' },
+    { codeFor: undefined, eMail: MARA, route: '/password-reset/confirm-reset-password-request' },
+  ])('leads "$eMail" to $route when $codeFor has got a code, whoever was refused since', async ({ codeFor, eMail, route }) => {
     const { store, steps, type, page } = await open();
-    store.dispatch(new SetUnlockCodeRequested(isRequested));
+    store.dispatch([new SetUnlockCodeRequested(!!codeFor, codeFor), new SetEMailAndUserClearName('tarik@example.org')]);
     type('eMail', eMail);
     page.querySelector<HTMLElement>('#forgotPasswordId')!.click();
     await settle();

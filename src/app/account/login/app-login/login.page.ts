@@ -139,8 +139,8 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
   protected async onForgotPasswordClicked(): Promise<void> {
     this.webtrekk.trackAction(`${this.pageName}.ResetPassword`);
     const eMail = this.loginAccountDataForm.controls.eMail.value;
-    const isLastUser = DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(this.store.selectSnapshot(AppState.eMail));
-    if (eMail && isLastUser && this.store.selectSnapshot(AppState.unlockCodeRequested)) {
+    const codeEMail = this.store.selectSnapshot(AppState.unlockCodeEMail);
+    if (codeEMail && DataOwnerService.ownerOf(eMail) === DataOwnerService.ownerOf(codeEMail)) {
       this.store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
       await this.routingHandler.navigate([UNLOCK_CODE_REDEEM_ROUTE_URL], { replaceUrl: true });
     } else {
@@ -177,11 +177,16 @@ export class LoginPage extends AccountPage implements ViewDidEnter {
     });
   }
 
-  /** For the address that was refused: another one may stand in the form by now. */
+  /**
+   * For the address that was refused: another one may stand in the form by now. No overlay keeps the user from leaving the
+   * page meanwhile, who may have got the code on the next one.
+   */
   private async requestUnlockCode(): Promise<void> {
-    this.store.dispatch(new PreAllocateEmailInUsernameForm(this.store.selectSnapshot(AppState.eMail)));
-    if (await this.passwordReset.requestUnlockCode()) {
-      this.store.dispatch(new SetUnlockCodeRequested(true));
+    const eMail = this.store.selectSnapshot(AppState.eMail);
+    const step = this.startStep();
+    this.store.dispatch(new PreAllocateEmailInUsernameForm(eMail));
+    if ((await this.passwordReset.requestUnlockCode(() => !step.aborted)) && !step.aborted) {
+      this.store.dispatch(new SetUnlockCodeRequested(true, eMail));
       await this.routingHandler.navigate([UNLOCK_CODE_REDEEM_ROUTE_URL], { replaceUrl: true });
     }
   }

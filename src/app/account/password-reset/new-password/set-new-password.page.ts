@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NgxsFormDirective } from '@ngxs/form-plugin';
-import { SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
+import { SetEMailAndUserClearName, SetUnlockCodeRequested } from '../../../core/app-state/app.actions';
 import { AppState } from '../../../core/app-state/app.state';
 import { DataOwnerService } from '../../../core/data-owner/data-owner.service';
 import { isIncomplete } from '../../../core/forms/is-incomplete';
@@ -113,6 +113,7 @@ export class SetNewPasswordPage extends AccountPage {
     this.store.dispatch(new SetUnlockCodeRequested(false));
     const isRegistered = this.store.selectSnapshot(AppState.userRegistered);
     if (isRegistered) {
+      this.store.dispatch(new SetEMailAndUserClearName(this.eMail)); // which the login page shows
       await this.updateBiometricLogin(newPassword);
     } else {
       this.store.dispatch(new PresetUsernameForAccountUserData(this.eMail));

@@ -85,7 +85,7 @@ export class ResetPasswordNewDevicePage extends UnlockCodeRequestPage {
       await this.requestCode(async isAwaited => {
         await this.registration.requestNewPasswordForUserAccount();
         if (isAwaited()) {
-          this.store.dispatch([new SetEMailAndUserClearName(eMail), new SetUnlockCodeRequested(true)]);
+          this.store.dispatch([new SetEMailAndUserClearName(eMail), new SetUnlockCodeRequested(true, eMail)]);
         }
         return true;
       });
