@@ -89,10 +89,10 @@ export class DataOwnerService {
     const needsLogin = this.store.selectSnapshot(SessionState.userLoggedIn);
     const wish: Wish = {
       isCurrent: async () => {
-        if (needsLogin) {
-          await firstValueFrom(this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean)));
-        }
-        return this.wishes.get(name) === wish;
+        const login$ = this.store.select(SessionState.userLoggedIn).pipe(filter(Boolean));
+        // The app may end first.
+        const isLoggedIn = !needsLogin || (await firstValueFrom(login$, { defaultValue: false }));
+        return isLoggedIn && this.wishes.get(name) === wish;
       },
     };
     this.wishes.set(name, wish);
