@@ -158,11 +158,11 @@ test.describe('Consents in the menu', () => {
     await expect(page.locator('app-toast-outlet')).toContainText('(1)');
     await expect(consent(page)).toHaveCount(0);
     await page.evaluate('heltravaPreview.back()');
-    await expect(page.locator('app-plain-toast')).toHaveCount(0);
     failure.lift();
     await press(page, 'Einwilligungen verwalten');
     await expect(consent(page)).toBeChecked();
-    await expect(page.locator('app-toast-outlet')).not.toContainText('(1)');
+    // Whether somebody has read it or not
+    await expect(page.locator('app-plain-toast')).toHaveCount(0);
 
     const revoking = insurer.change('DELETE customer-consents/postfach', { hang: true });
     await consent(page).click();
@@ -191,5 +191,18 @@ test.describe('Consents in the menu', () => {
     await expectMessage(page, 'Ab sofort erhalten Sie Ihre Dokumente wieder per Post');
     await expectPage(page, 'Dr. Sofia von Berg,');
     expect(insurer.requests('DELETE customer-consents/postfach')).toHaveLength(1);
+  });
+
+  test('who never gets the answer is told all the same where the letters arrive from now on', async ({ open, insurer }) => {
+    const page = await enter(open, insurer, 'phone', MARA);
+    await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+    const revoking = insurer.change('DELETE customer-consents/postfach', { drop: 'answer' });
+    await consent(page).click();
+    await press(page, 'Widerrufen');
+    await expectMessage(page, 'Ab sofort erhalten Sie Ihre Dokumente wieder per Post');
+    expect(revoking.used).toBeGreaterThan(0);
+    await openFromMenu(page, 'Benutzerkonto', 'Einwilligungen verwalten');
+    await expect(consent(page)).not.toBeChecked();
+    expect(insurer.world.account(MARA.eMail).consents.postbox).toBe(false);
   });
 });

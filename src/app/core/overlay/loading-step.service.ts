@@ -56,6 +56,9 @@ export class LoadingStepService {
       const loaded = await load();
       await endOverlay(true);
       if (await isAwaited()) {
+        if (about) {
+          this.toaster.withdrawToast(about); // that a former try has failed
+        }
         await show(loaded);
       }
       return isStillHere();

@@ -206,30 +206,39 @@ describe('AgreementHandlerService', () => {
     expect(dse()[0]).toBe(true);
   });
 
+  it.each([
+    { revocation: false, isGiven: true },
+    { revocation: true, isGiven: false },
+    { revocation: undefined, isGiven: undefined },
+  ])('finds out whether contract documents come by e-mail when the answer was lost: $isGiven', async ({ revocation, isGiven }) => {
+    const { service, call, flags } = start();
+    const outcome = service.setEvkAgreement().then(
+      () => 'given',
+      () => 'failed',
+    );
+    call('POST private/evk').error(new ProgressEvent('error'));
+    await settle();
+    call('GET private/evk-postfach').flush({ agreementResult: [{ ...CONTRACT_MAIL, revocation }] });
+    expect([await outcome, flags().evkConsented]).toEqual([isGiven ? 'given' : 'failed', isGiven]);
+  });
+
   it('leaves a failure to whoever asked', async () => {
     const { service, call, flags, toast, markAsOutdated } = start();
     const refused = [service.setDseAgreement(), service.setPostboxAgreement()].map(giving =>
       expect(giving).rejects.toBeInstanceOf(HttpErrorResponse),
     );
-    call('POST protected/dse').flush('', FAILURE);
-    call('POST private/postfach').flush('', FAILURE);
+    const refusal = { ErrorCode: '150' };
+    call('POST protected/dse').flush(refusal, FAILURE);
+    call('POST private/postfach').flush(refusal, FAILURE);
     await Promise.all(refused);
     expect([flags(), toast(), markAsOutdated.mock.calls]).toEqual([nothing, undefined, []]);
   });
 
-  it('drops what arrives after a logout, failures too', async () => {
+  it('drops what was read when it arrives after a logout, failures too', async () => {
     const { store, service, call, flags, dse, toast } = start();
-    const running = [
-      service.setDseAgreement(),
-      service.updateDseAgreementNeeded(),
-      service.setPostboxAgreement(),
-      service.checkEvkAndPostboxAgreement(),
-      service.checkNpsAgreement(),
-    ];
+    const running = [service.updateDseAgreementNeeded(), service.checkEvkAndPostboxAgreement(), service.checkNpsAgreement()];
     store.dispatch(new UserLoggedOut());
-    call('POST protected/dse').flush({});
     call('GET protected/dse').flush({ consentDseNeeded: true });
-    call('POST private/postfach').flush({});
     call('GET private/evk-postfach').flush({ agreementResult: [{ ...POSTBOX, revocation: false }] });
     call('GET protected/nps-werbung').flush('', FAILURE);
     await Promise.all(running);

@@ -15,20 +15,28 @@ import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ErrorMessageMapperService } from '../../core/errors/error-message-mapper.service';
 import { Logger } from '../../core/logging/logger';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { SessionState } from '../../core/session-state/session.state';
 import * as User from '../../core/user-state/user.actions';
 import { UserState } from '../../core/user-state/user.state';
 import { ReadFailedListsAgain } from '../../postbox/entries/timeline-entries.actions';
+import { ChangingConsent } from './changing-consent';
 
-const isPostbox = isAgreementOn('OUTPUT', 'ELEKTRONISCHES_POSTFACH');
-const isContractMail = isAgreementOn('ELEKTRONISCH', 'VERTRAG');
-const isAdvertising = isAgreementOn('ELEKTRONISCH', 'WERBUNG');
-const isSurvey = isAgreementOn('ELEKTRONISCH', 'KUNDENBEFRAGUNG');
+/** What the mark tells the support, and what a notice is about that a later read takes back. */
+export const READ_MARK = ' (1)';
 
-/** As the insurer names a consent that is in force. */
-function isAgreementOn(category: string, type: string) {
-  return ({ agreementCategory, agreementType, revocation }: Agreement) =>
-    agreementCategory === category && agreementType === type && revocation === false;
+const hasPostbox = findAgreementOn('OUTPUT', 'ELEKTRONISCHES_POSTFACH');
+const hasContractMail = findAgreementOn('ELEKTRONISCH', 'VERTRAG');
+const hasAdvertising = findAgreementOn('ELEKTRONISCH', 'WERBUNG');
+const hasSurvey = findAgreementOn('ELEKTRONISCH', 'KUNDENBEFRAGUNG');
+
+/** Whether a consent is in force. Nothing when the insurer does not name it. */
+function findAgreementOn(category: string, type: string) {
+  return (agreements: Agreement[]): boolean | undefined => {
+    const named = agreements.filter(({ agreementCategory, agreementType }) => agreementCategory === category && agreementType === type);
+    const isRevoked = named.some(({ revocation }) => revocation === true);
+    return named.some(({ revocation }) => revocation === false) || (isRevoked ? false : undefined);
+  };
 }
 
 /**
@@ -44,6 +52,7 @@ export class AgreementHandlerService {
   private readonly actions = inject(Actions);
   private readonly errors = inject(ErrorMessageMapperService);
   private readonly dataOwner = inject(DataOwnerService);
+  private readonly toaster = inject(ToasterService);
   private readonly postboxConsent = inject(PostboxConsentAdapterServicePrivate);
   private readonly evkConsent = inject(EvkConsentAdapterServicePrivate);
   private readonly npsConsent = inject(NpsConsentAdapterServiceProtected);
@@ -52,8 +61,29 @@ export class AgreementHandlerService {
 
   /** The last attempt has failed. Home page and timeline say when to try again. */
   private isPostboxReadMissing = false;
-  /** How often the user has given or revoked the consent to the company scheme's statement. */
-  private dseChanges = 0;
+
+  private readonly postbox = new ChangingConsent({
+    name: 'Letters in the app',
+    read: () => answerInTime(this.updateEvkAndPostboxAgreement()),
+    believe: isGiven => isGiven && this.store.dispatch(new User.SetPostboxActivated(true)),
+    keep: isGiven => this.store.dispatch(new User.SetPostboxActivated(isGiven)),
+  });
+  private readonly contractMail = new ChangingConsent({
+    name: 'Contract documents by e-mail',
+    read: () => answerInTime(this.updateEvkAndPostboxAgreement()),
+    believe: isGiven => isGiven && this.store.dispatch(new User.SetEvkConsented(true)),
+    keep: isGiven => this.store.dispatch(new User.SetEvkConsented(isGiven)),
+  });
+  private readonly dse = new ChangingConsent({
+    name: "The company scheme's data-protection statement",
+    read: () => this.updateDseAgreementNeeded(),
+    believe: isGiven => this.store.dispatch(new User.SetDseConsentNeeded(!isGiven)),
+    keep: isGiven => {
+      this.store.dispatch([new User.SetDseConsentGiven(isGiven), new User.SetDseConsentNeeded(!isGiven)]);
+      // They say for which of them the statement is still to be accepted.
+      this.contractHandler.markContractsAsOutdated();
+    },
+  });
 
   /** The consents are read at every login, and again when the account has reached another level meanwhile. */
   readonly initialize = once(async () => {
@@ -85,11 +115,10 @@ export class AgreementHandlerService {
   /** Surveys and advertising. Never fails. */
   checkNpsAgreement(): Promise<void> {
     const reading = this.readAgreements(this.npsConsent.checkNpsAgreement(), agreements => {
-      const hasAdvertising = agreements.some(isAdvertising);
-      return [
-        ...(hasAdvertising || agreements.some(isSurvey) ? [new User.SetNpsConsented(true)] : []),
-        ...(hasAdvertising ? [new User.SetAdvertisingConsented(true)] : []),
-      ];
+      if (hasAdvertising(agreements) || hasSurvey(agreements)) {
+        this.store.dispatch(new User.SetNpsConsented(true));
+      }
+      this.takeOverAdvertising(agreements);
     });
     return this.tellFailure(reading, ' (2)');
   }
@@ -98,7 +127,7 @@ export class AgreementHandlerService {
   checkEvkAndPostboxAgreement(): Promise<void> {
     // What the former login has brought may have changed elsewhere.
     this.store.dispatch(new User.SetPostboxConsentRead(false));
-    return this.tellFailure(this.updateEvkAndPostboxAgreement(), ' (1)');
+    return this.tellFailure(this.updateEvkAndPostboxAgreement(), READ_MARK);
   }
 
   async updateEvkAndPostboxAgreement(): Promise<void> {
@@ -111,16 +140,21 @@ export class AgreementHandlerService {
     }
   }
 
-  private readEvkAndPostboxAgreement(): Promise<void> {
-    const isActivated = () => this.store.selectSnapshot(UserState.postboxActivated);
-    const wasActivated = isActivated();
-    return this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), agreements => [
-      // The user may have changed the consent while the insurer was asked: then the answer is outdated.
-      ...(agreements.some(isPostbox) && isActivated() === wasActivated ? [new User.SetPostboxActivated(true)] : []),
-      ...(agreements.some(isContractMail) ? [new User.SetEvkConsented(true)] : []),
-      ...(agreements.some(isAdvertising) ? [new User.SetAdvertisingConsented(true)] : []),
-      new User.SetPostboxConsentRead(true),
-    ]);
+  private async readEvkAndPostboxAgreement(): Promise<void> {
+    const [takeOverPostbox, takeOverContractMail] = [this.postbox.startReading(), this.contractMail.startReading()];
+    await this.readAgreements(this.evkConsent.checkEvkAndPostboxAgreement(), agreements => {
+      takeOverPostbox(hasPostbox(agreements));
+      takeOverContractMail(hasContractMail(agreements));
+      this.takeOverAdvertising(agreements);
+      this.store.dispatch(new User.SetPostboxConsentRead(true));
+      this.toaster.withdrawToast(READ_MARK);
+    });
+  }
+
+  private takeOverAdvertising(agreements: Agreement[]): void {
+    if (hasAdvertising(agreements)) {
+      this.store.dispatch(new User.SetAdvertisingConsented(true));
+    }
   }
 
   checkDseAgreement(): Promise<void> {
@@ -138,11 +172,10 @@ export class AgreementHandlerService {
 
   async updateDseAgreementNeeded(): Promise<void> {
     const visit = this.dataOwner.startVisit();
-    const { dseChanges } = this;
-    const isNeeded = await this.getDseAgreementNeeded();
-    // The user may have changed the consent while the insurer was asked: then the answer is outdated.
-    if (visit.isCurrent() && dseChanges === this.dseChanges) {
-      this.store.dispatch(new User.SetDseConsentNeeded(isNeeded));
+    const takeOver = this.dse.startReading();
+    const isNeeded: boolean | undefined = await this.getDseAgreementNeeded();
+    if (visit.isCurrent()) {
+      takeOver(isNeeded === undefined ? undefined : !isNeeded);
     }
   }
 
@@ -154,6 +187,15 @@ export class AgreementHandlerService {
     return !!contracts && this.contractHandler.hasContractsThatNeedDseAcceptance(contracts);
   }
 
+  /** After a lost answer the insurer could not be asked: what the store says of these consents may not hold. */
+  isPostboxUnclear(): boolean {
+    return this.postbox.isUnclear;
+  }
+
+  isDseUnclear(): boolean {
+    return this.dse.isUnclear;
+  }
+
   // Giving and revoking
 
   /** False when it was refused, which the user has been told then: nobody gets letters in an account that is to be deleted. */
@@ -162,28 +204,27 @@ export class AgreementHandlerService {
       this.showError('postboxAgreementNotPossibleDuringAccountDeletion');
       return false;
     }
-    const consent = this.createCustomerConsentFromLoginData(true);
-    await this.change(this.postboxConsent.setPostboxAgreement(consent), new User.SetPostboxActivated(true));
+    await this.postbox.change(true, () => this.postboxConsent.setPostboxAgreement(this.createCustomerConsentFromLoginData(true)));
     return true;
   }
 
   async deletePostboxAgreement(): Promise<void> {
-    await this.change(this.postboxConsent.deletePostboxAgreement(), new User.SetPostboxActivated(false));
+    await this.postbox.change(false, () => this.postboxConsent.deletePostboxAgreement());
   }
 
   /** Contract documents by e-mail. */
   async setEvkAgreement(): Promise<void> {
-    await this.change(this.evkConsent.setEvkAgreement(this.createCustomerConsentFromLoginData(true)), new User.SetEvkConsented(true));
+    await this.contractMail.change(true, () => this.evkConsent.setEvkAgreement(this.createCustomerConsentFromLoginData(true)));
   }
 
   /** The consent to the company scheme's data-protection statement. Who has asked for it tells the person. */
   async setDseAgreement(): Promise<true> {
-    await this.changeDse(this.dseConsent.setDseAgreement(), new User.SetDseConsentGiven(true), new User.SetDseConsentNeeded(false));
+    await this.dse.change(true, () => this.dseConsent.setDseAgreement());
     return true;
   }
 
   async deleteDseAgreement(): Promise<void> {
-    await this.changeDse(this.dseConsent.deleteDseAgreement(), new User.SetDseConsentGiven(false), new User.SetDseConsentNeeded(true));
+    await this.dse.change(false, () => this.dseConsent.deleteDseAgreement());
   }
 
   createCustomerConsentFromLoginData(consent: boolean): CustomerConsent {
@@ -199,14 +240,11 @@ export class AgreementHandlerService {
     };
   }
 
-  private async readAgreements(
-    answer: Observable<AgreementResult | null>,
-    actionsFor: (agreements: Agreement[]) => object[],
-  ): Promise<void> {
+  private async readAgreements(answer: Observable<AgreementResult | null>, takeOver: (agreements: Agreement[]) => void): Promise<void> {
     const visit = this.dataOwner.startVisit();
     const agreements = (await firstValueFrom(answer))?.agreementResult ?? [];
     if (visit.isCurrent()) {
-      this.store.dispatch(actionsFor(agreements));
+      takeOver(agreements);
     }
   }
 
@@ -223,28 +261,7 @@ export class AgreementHandlerService {
     }
   }
 
-  /** Tells the insurer first, then the store, unless somebody else would find it there. */
-  private async change(request: Observable<unknown>, ...actions: object[]): Promise<void> {
-    const visit = this.dataOwner.startVisit();
-    try {
-      await answerInTime(request);
-    } catch (error) {
-      this.logger.log(AgreementHandlerService.COMPONENT_NAME, 'The consent could not be changed', error);
-      throw error;
-    }
-    if (visit.isCurrent()) {
-      this.store.dispatch(actions);
-    }
-  }
-
-  /** The contracts say for which of them the statement is still to be accepted. */
-  private async changeDse(request: Observable<unknown>, ...actions: object[]): Promise<void> {
-    await this.change(request, ...actions);
-    this.dseChanges++;
-    this.contractHandler.markContractsAsOutdated();
-  }
-
   private showError(error: unknown, mark?: string): void {
-    this.store.dispatch(new ShowMessageAsToast(this.errors.getErrorMessageFor(error, mark), 'Error'));
+    this.store.dispatch(new ShowMessageAsToast(this.errors.getErrorMessageFor(error, mark), 'Error', undefined, mark));
   }
 }

@@ -5,16 +5,21 @@ import { answerInTime } from '../../backend/frame/answer-in-time';
 import { RemoveHiddenHint } from '../../core/app-state/app.actions';
 import { HidePageValidationMessage, ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToastType } from '../../core/messages/message.model';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingStepService } from '../../core/overlay/loading-step.service';
 import { LoadContracts } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
 import { UserState } from '../../core/user-state/user.state';
-import { AgreementHandlerService } from './agreement-handler.service';
+import { LONGEST_STEP } from '../../shell/form-pages/account-page';
+import { AgreementHandlerService, READ_MARK } from './agreement-handler.service';
 
-const READ_MARK = ' (1)';
 const POSTBOX_MARK = ' (4)';
 const DSE_MARK = ' (14)';
 const POSTBOX_HINT = 'documents';
+
+const { title: POSTBOX, titleDse: DSE } = TEXTS.manageReceiveDocuments;
+/** What somebody reads once the statement is accepted, besides the notice about the consent itself. */
+const DOCUMENTS_OF_SCHEME = TEXTS.receiveDocuments.activateDseSuccessfully;
 
 /**
  * Changes a consent as the user has asked for it, and tells what holds from then on. A change gives false when the user
@@ -23,6 +28,7 @@ const POSTBOX_HINT = 'documents';
 @Injectable({ providedIn: 'root' })
 export class ConsentChangesService {
   private readonly store = inject(Store);
+  private readonly toaster = inject(ToasterService);
   private readonly loadingStep = inject(LoadingStepService);
   private readonly agreementHandler = inject(AgreementHandlerService);
 
@@ -32,25 +38,29 @@ export class ConsentChangesService {
     this.store.dispatch(new PresetConsentInForm(hasPostbox, !!this.store.selectSnapshot(UserState.dseConsented)));
   }
 
-  /** For somebody who waits to see a consent that the login has not brought. */
+  /** For somebody who opens its page: what the login has not brought, or a lost answer has left unclear. */
   async readPostboxConsent(step: AbortSignal): Promise<void> {
-    await this.readAgain(step, READ_MARK, () => this.agreementHandler.updateEvkAndPostboxAgreement());
+    if (this.store.selectSnapshot(UserState.postboxConsented) === undefined || this.agreementHandler.isPostboxUnclear()) {
+      await this.readAgain(step, READ_MARK, () => this.agreementHandler.updateEvkAndPostboxAgreement());
+    }
   }
 
   async readDseConsent(step: AbortSignal): Promise<void> {
-    await this.readAgain(step, DSE_MARK, () => this.agreementHandler.updateDseAgreementNeeded());
+    if (this.store.selectSnapshot(UserState.dseConsented) === undefined || this.agreementHandler.isDseUnclear()) {
+      await this.readAgain(step, DSE_MARK, () => this.agreementHandler.updateDseAgreementNeeded());
+    }
   }
 
   private async readAgain(step: AbortSignal, mark: string, read: () => Promise<void>): Promise<void> {
     // An answer that comes later still counts.
-    await this.loadingStep.loadAndShow(mark, () => answerInTime(read()), undefined, { signal: step });
+    await this.loadingStep.loadAndShow(mark, () => answerInTime(read()), undefined, { signal: step, about: mark });
   }
 
   /** While the account is to be deleted the insurer takes no consent to the postbox. The user has been told then. */
   givePostboxConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      POSTBOX,
       step,
-      POSTBOX_MARK,
       () => this.agreementHandler.setPostboxAgreement(),
       isGiven => isGiven && this.tellOfPostbox(TEXTS.receiveDocuments.activateMailboxSuccessfully),
     );
@@ -58,8 +68,8 @@ export class ConsentChangesService {
 
   revokePostboxConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      POSTBOX,
       step,
-      POSTBOX_MARK,
       () => this.agreementHandler.deletePostboxAgreement(),
       () => this.tellOfPostbox(TEXTS.receiveDocuments.deactivateMailboxSuccessfully),
     );
@@ -68,8 +78,8 @@ export class ConsentChangesService {
   /** To the data-protection statement of the company scheme. */
   giveDseConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      DSE,
       step,
-      DSE_MARK,
       () => this.agreementHandler.setDseAgreement(),
       () => this.tellOfAcceptedDse(),
     );
@@ -77,23 +87,24 @@ export class ConsentChangesService {
 
   revokeDseConsent(step: AbortSignal): Promise<boolean> {
     return this.change(
+      DSE,
       step,
-      DSE_MARK,
       () => this.agreementHandler.deleteDseAgreement(),
-      () => this.tell(TEXTS.receiveDocuments.deactivateDseSuccessfully),
+      () => this.tellOfRevokedDse(),
     );
   }
 
-  private change<T>(step: AbortSignal, mark: string, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
-    const { title, titleDse } = TEXTS.manageReceiveDocuments;
+  private change<T>(title: string, step: AbortSignal, change: () => Promise<T>, tell: (result: T) => unknown): Promise<boolean> {
     this.store.dispatch(new HidePageValidationMessage());
-    return this.loadingStep.loadAndShow(mark, change, tell, { signal: step, tellsAnyway: mark === DSE_MARK ? titleDse : title });
+    // The change may wait for another one, and its answer may have to be looked for.
+    const options = { signal: step, tellsAnyway: title, longestTime: LONGEST_STEP };
+    return this.loadingStep.loadAndShow(title === DSE ? DSE_MARK : POSTBOX_MARK, change, tell, options);
   }
 
   /** Without the postbox the timeline offers it, also to whom has once hidden the offer. */
   private tellOfPostbox(text: string): void {
     this.store.dispatch(new RemoveHiddenHint(POSTBOX_HINT));
-    this.tell(text);
+    this.tell(text, POSTBOX);
   }
 
   /** The message dispatched last is read first, and stays until then. */
@@ -101,11 +112,17 @@ export class ConsentChangesService {
     // Not awaited: the consent is given, also when it cannot be read again now.
     void this.agreementHandler.checkDseAgreement();
     this.store.dispatch(new LoadContracts());
-    this.tell(TEXTS.receiveDocuments.activateDseSuccessfully);
-    this.tell(TEXTS.manageReceiveDocuments.activateDseToast, 'SuccessPermanent');
+    this.tell(DOCUMENTS_OF_SCHEME, DOCUMENTS_OF_SCHEME);
+    this.tell(TEXTS.manageReceiveDocuments.activateDseToast, DSE, 'SuccessPermanent');
   }
 
-  private tell(text: string, type: ToastType = 'Success'): void {
-    this.store.dispatch(new ShowMessageAsToast(text, type));
+  private tellOfRevokedDse(): void {
+    this.toaster.withdrawToast(DOCUMENTS_OF_SCHEME);
+    this.tell(TEXTS.receiveDocuments.deactivateDseSuccessfully, DSE);
+  }
+
+  /** What was told before about the same consent does not come back afterwards. */
+  private tell(text: string, about: string, type: ToastType = 'Success'): void {
+    this.store.dispatch(new ShowMessageAsToast(text, type, undefined, about));
   }
 }

@@ -17,7 +17,7 @@ import { NgxsFormDirective, UpdateFormValue } from '@ngxs/form-plugin';
 import { ClearForm } from '../../account/activation/account-activation.actions';
 import { ActivationCodeNavigationState } from '../../account/activation/activation-code-navigation-state.model';
 import { AfterActivationHandlerService } from '../../account/activation/after-activation-handler.service';
-import { AccountPage } from '../../shell/form-pages/account-page';
+import { AccountPage, LONGEST_STEP } from '../../shell/form-pages/account-page';
 import { AppState } from '../../core/app-state/app.state';
 import { focusText, focusedElement } from '../../core/common/focus';
 import { ToastList } from '../../core/messages/toast-list';
@@ -133,7 +133,7 @@ export class ConsentEvkPage extends AccountPage {
         '',
         () => this.giveConsent(step),
         goOn => goOn(),
-        { signal: step, tellsAnyway: this.texts.title },
+        { signal: step, tellsAnyway: this.texts.title, longestTime: LONGEST_STEP },
       );
     });
   }

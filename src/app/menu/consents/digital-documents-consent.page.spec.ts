@@ -102,7 +102,7 @@ describe('DigitalDocumentsConsentPage', () => {
     await submit();
     expect([toggle.checked, dismissLoading.mock.calls.length, navigateBackToTabPage.mock.calls.length]).toEqual([true, 1, 0]);
     expect(toast()).toMatch(/ \(4\)$/);
-    // Messages wait for each other, and an error stays until it is closed.
+    // The error has not been read yet.
     TestBed.inject(ShowMessageService).initialize();
     await submit();
     expect(navigateBackToTabPage).toHaveBeenCalledOnce();

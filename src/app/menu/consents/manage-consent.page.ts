@@ -52,6 +52,7 @@ export abstract class ManageConsentPage implements ViewWillEnter {
   protected abstract readonly pageName: string;
   /** Nothing as long as that is not known. */
   protected abstract readonly isGiven: Signal<boolean | undefined>;
+  /** If need be. */
   protected abstract readConsent(step: AbortSignal): Promise<void>;
 
   protected readonly pageTitle = TEXTS.setup.changeDigitalConsent;
@@ -74,9 +75,7 @@ export abstract class ManageConsentPage implements ViewWillEnter {
 
   ionViewWillEnter(): void {
     this.webtrekk.trackPage(this.pageName);
-    if (this.isGiven() === undefined) {
-      void this.readConsent(this.startStep());
-    }
+    void this.readConsent(this.startStep());
   }
 
   /** Without a yes, or when the change fails, the switch returns to what holds. */

@@ -36,6 +36,7 @@ describe('The switch of a consent', () => {
       deleteDseAgreement: vi.fn(async () => {}),
       checkDseAgreement: vi.fn(async () => {}),
       updateEvkAndPostboxAgreement: vi.fn(async () => {}),
+      isPostboxUnclear: () => false,
     };
     const { store, element, fixture, tracked } = await openModalPage(page, {
       providers: [

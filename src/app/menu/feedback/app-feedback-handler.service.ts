@@ -6,6 +6,7 @@ import { answerInTime } from '../../backend/frame/answer-in-time';
 import { AppState } from '../../core/app-state/app.state';
 import { UserState } from '../../core/user-state/user.state';
 import { AppSupportRequestHandlerService } from '../support/app-support-request-handler.service';
+import { sendOnce } from '../support/send-once';
 import { FeedbackState } from './feedback.state';
 
 /** Sends what stands in the feedback form. Failures are the caller's to tell. */
@@ -15,9 +16,10 @@ export class AppFeedbackHandlerService {
   private readonly adapter = inject(AppFeedbackAdapterService);
   private readonly supportRequests = inject(AppSupportRequestHandlerService);
 
+  private readonly send = sendOnce((feedback: AppFeedback) => answerInTime(this.adapter.createAppFeedback(feedback)));
+
   async sendAppFeedback(withClientData: boolean): Promise<void> {
-    const feedback = await this.createAppFeedback(withClientData);
-    await answerInTime(this.adapter.createAppFeedback(feedback));
+    await this.send(await this.createAppFeedback(withClientData));
   }
 
   /** Nothing in it tells who has written it, unless that person may be contacted. */

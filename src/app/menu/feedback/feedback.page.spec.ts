@@ -1,10 +1,14 @@
-import { withNgxsFormPlugin } from '@ngxs/form-plugin';
+import { TestBed } from '@angular/core/testing';
+import { UpdateFormValue, withNgxsFormPlugin } from '@ngxs/form-plugin';
 import { Subject, of, throwError } from 'rxjs';
+import { createComponent } from '../../../testing/create-component';
 import { openModalPage } from '../../../testing/modal-page';
 import { settle } from '../../../testing/test-app';
 import { AppFeedbackAdapterService } from '../../backend/app-support/app-feedback-adapter.service';
 import { AppFeedback } from '../../backend/app-support/app-support.model';
 import { MessageState } from '../../core/messages/message.state';
+import { ShowMessageService } from '../../core/messages/show-message.service';
+import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
 import { UrlOpenerService } from '../../core/platform/url-opener.service';
 import { SetSelectedSupportTopic, UserLoggedIn, UserLoggedOut } from '../../core/session-state/session.actions';
@@ -133,6 +137,30 @@ describe('FeedbackPage', () => {
     expect([toast()?.toastType, model().feedbackText, steps]).toEqual(['Error', 'Gut', ['cover', 'uncover']]);
     await submit();
     expect([createAppFeedback.mock.calls.length, toast()?.toastType, steps.at(-1)]).toEqual([2, 'SuccessPermanent', 'close pages']);
+  });
+
+  it('takes back that it has failed, once it has arrived from a page that was opened again', async () => {
+    const { store, fixture, fill, submit, createAppFeedback } = await open();
+    TestBed.inject(ShowMessageService).initialize();
+    const toasts = TestBed.inject(ToastList);
+    const late = new Subject<unknown>();
+    createAppFeedback.mockReturnValueOnce(late);
+    await fill();
+    await submit();
+    const written = store.selectSnapshot(FeedbackState.feedbackFormModel);
+    fixture.destroy();
+    late.error('150');
+    await settle();
+    expect(toasts.current()?.message).toMatch(/^Ihre Meinung zur App: /);
+
+    const nextPage = createComponent(FeedbackPage, {});
+    await nextPage.whenStable();
+    store.dispatch(new UpdateFormValue({ path: 'feedback.feedbackForm', value: written }));
+    await nextPage.whenStable();
+    nextPage.nativeElement.querySelector('form').dispatchEvent(new Event('submit'));
+    await vi.waitFor(() => expect(toasts.current()?.message).toMatch(/^Vielen Dank/));
+    toasts.remove(toasts.current()!);
+    expect(toasts.current()).toBeUndefined();
   });
 
   it.each([

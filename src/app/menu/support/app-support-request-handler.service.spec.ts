@@ -8,7 +8,6 @@ import { phoneForSupport, phoneInformation } from '../../../testing/phone-inform
 import { settle, startTestApp } from '../../../testing/test-app';
 import { startTestAppWithBackend } from '../../../testing/test-backend';
 import { AppSupportRequestHandlerService } from './app-support-request-handler.service';
-import { SetContactScope } from './support.actions';
 import { ContactForm, SupportState } from './support.state';
 
 describe('AppSupportRequestHandlerService', () => {
@@ -43,20 +42,6 @@ describe('AppSupportRequestHandlerService', () => {
       logs: [expect.stringContaining('] - [VISITED_PAGE] - [/tabs/home]')],
     });
     expect(await service.getAppClientConfiguration(false)).not.toHaveProperty('deviceId');
-  });
-
-  it('sends a message once while it is on its way, but another one at once', async () => {
-    const { store, backend } = startTestAppWithBackend();
-    const service = TestBed.inject(AppSupportRequestHandlerService);
-    const topics = () => backend.match(({ url }) => url.endsWith('/app-support-requests')).map(({ request }) => request.body.topic);
-    void service.sendAppSupportRequest(false, false);
-    void service.sendAppSupportRequest(false, false);
-    await settle();
-    expect(topics()).toEqual(['general']);
-    store.dispatch(new SetContactScope('Vertrag'));
-    void service.sendAppSupportRequest(false, false);
-    await settle();
-    expect(topics()).toEqual(['Vertrag']);
   });
 
   it('leaves a failure to the page', async () => {

@@ -7,6 +7,7 @@ import { AppState } from '../../core/app-state/app.state';
 import { LogsState } from '../../core/logs/logs.state';
 import { DeviceInfoWrapperService } from '../../core/platform/device-info-wrapper.service';
 import { SessionState } from '../../core/session-state/session.state';
+import { sendOnce } from './send-once';
 import { SupportState } from './support.state';
 
 /** The logs may take their time on a slow connection. */
@@ -19,19 +20,12 @@ export class AppSupportRequestHandlerService {
   private readonly adapter = inject(AppSupportRequestAdapterService);
   private readonly device = inject(DeviceInfoWrapperService);
 
-  private readonly onTheirWay = new Map<string, Promise<unknown>>();
+  private readonly send = sendOnce((request: AppSupportRequest) =>
+    answerInTime(this.adapter.createAppSupportRequest(request), LONGEST_TIME),
+  );
 
-  /** Whoever has left the form meanwhile, and sends the same message again, gets the answer to the first one. */
   async sendAppSupportRequest(withClientData: boolean, withLogs: boolean): Promise<void> {
-    const request = await this.createAppSupportRequestData(withClientData, withLogs);
-    const message = JSON.stringify({ ...request, logs: withLogs }); // the logs grow meanwhile
-    const sending = this.onTheirWay.get(message) ?? this.send(request);
-    this.onTheirWay.set(message, sending);
-    await sending.finally(() => this.onTheirWay.delete(message));
-  }
-
-  private send(request: AppSupportRequest): Promise<unknown> {
-    return answerInTime(this.adapter.createAppSupportRequest(request), LONGEST_TIME);
+    await this.send(await this.createAppSupportRequestData(withClientData, withLogs));
   }
 
   async createAppSupportRequestData(withClientData: boolean, withLogs: boolean): Promise<AppSupportRequest> {

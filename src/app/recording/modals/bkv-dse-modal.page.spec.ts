@@ -7,6 +7,7 @@ import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { MessageState } from '../../core/messages/message.state';
 import { ToastList } from '../../core/messages/toast-list';
 import { LoadingService } from '../../core/overlay/loading.service';
+import { UserLoggedOut } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
 import { AgreementHandlerService } from '../../menu/consents/agreement-handler.service';
 import { BkvDseModalPage } from './bkv-dse-modal.page';
@@ -83,6 +84,21 @@ describe('BkvDseModalPage', () => {
     await dismissLoading.mock.results.at(-1)!.value;
     await settle();
     expect(dismissals).toEqual([]);
+  });
+
+  it('neither covers the login page nor tells the next person of a failure', async () => {
+    const { store, consents, consent, fixture, message } = await start();
+    let fail!: (reason: unknown) => void;
+    consents.setDseAgreement.mockReturnValue(new Promise((_, reject) => (fail = reject)));
+    await consent();
+    const loading = TestBed.inject(LoadingService);
+    expect(loading.isShown()).toBe(true);
+    store.dispatch(new UserLoggedOut());
+    fixture.destroy();
+    await vi.waitFor(() => expect(loading.isShown()).toBe(false));
+    fail('150');
+    await settle();
+    expect(message()).toBeUndefined();
   });
 
   it.each([

@@ -6,6 +6,7 @@ import { CmsReaderAdapterService } from '../../backend/content/cms-reader-adapte
 import { ContentCardReaderService } from '../../backend/content/content-card-reader.service';
 import { ContentCard } from '../../backend/content/content.model';
 import { oneAtATime } from '../../core/common/one-at-a-time';
+import { DataOwnerService } from '../../core/data-owner/data-owner.service';
 import { ShowMessage } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadingService } from '../../core/overlay/loading.service';
@@ -45,6 +46,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
   private readonly agreementHandler = inject(AgreementHandlerService);
   private readonly contentReader = inject(CmsReaderAdapterService);
   private readonly content = inject(ContentCardReaderService);
+  private readonly dataOwner = inject(DataOwnerService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly loading = inject(LoadingService);
   private readonly store = inject(Store);
@@ -57,6 +59,8 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
 
   constructor() {
     super();
+    // After a logout the answer may wait for the next login, and the overlay would lie above that.
+    this.destroyRef.onDestroy(() => this.oneAtATime.isRunning() && void this.loading.dismissLoading());
     from(this.content.readCard(STATEMENT))
       .pipe(takeUntilDestroyed())
       .subscribe({ next: card => this.show(card), error: error => this.tell(error) });
@@ -73,6 +77,7 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
 
   /** Without the consent the page stays open, so that the user can try again. */
   private async accept(): Promise<void> {
+    const visit = this.dataOwner.startVisit();
     try {
       await this.loading.presentAndExecuteActionOnDismiss(LONGEST_TIME, 0, () => this.giveConsent());
       // Below the overlay the page that follows could not take the focus.
@@ -82,7 +87,9 @@ export class BkvDseModalPage extends CaptureModalPage<'acceptDSE'> {
         this.confirm();
       }
     } catch (error) {
-      this.tell(error);
+      if (visit.isCurrent()) {
+        this.tell(error);
+      }
     }
   }
 

@@ -38,7 +38,7 @@ describe('ContactFormPage', () => {
         withNgxsFormPlugin(),
         { provide: AppSupportRequestHandlerService, useValue: { sendAppSupportRequest } },
         { provide: LoadingService, useValue: { presentLoading: async () => {}, dismissLoading: async () => {} } },
-        { provide: ToasterService, useValue: { ask, isToastWithYesNoButtonsOpen: () => false, closeActiveToast: () => false } },
+        { provide: ToasterService, useValue: { ask, isToastWithYesNoButtonsOpen: () => false, withdrawToast: () => {} } },
         { provide: MenuHelper, useValue: { closeMenuAndAllOverlays: note('close'), onManualBackButtonClickedEvent: note('back') } },
         {
           provide: RoutingHandlerService,
