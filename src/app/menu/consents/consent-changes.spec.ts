@@ -80,6 +80,10 @@ const CHANGES = [
 ] as const;
 
 describe('ConsentChangesService', () => {
+  // A call that a test leaves open would otherwise be given up in the middle of another one.
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }));
+  afterEach(() => void vi.useRealTimers());
+
   async function start({ know, gives, consented }: (typeof CHANGES)[number]) {
     const loading = { presentLoading: async () => {}, dismissLoading: async () => {} };
     const { store, backend } = startTestAppWithBackend([{ provide: LoadingService, useValue: loading }]);
