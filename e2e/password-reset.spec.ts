@@ -136,6 +136,7 @@ test('signs in with the finger and the new password, whose answer was lost', asy
   await answerPrompt(page, 'Abbrechen');
   await forgotten(page).click();
   await button(page, 'Passwort zurücksetzen').click();
+  await expect(field(page, 'Sicherheitscode')).toBeVisible(); // then there is one
   await enterCode(page, copyCode(insurer, MARA));
   const lostAnswer = insurer.change('POST setnewpw', { drop: 'answer' });
   await setPassword(page);

@@ -123,7 +123,7 @@ describe('The letter with the activation code', () => {
       notice: 'Ein neuer Freischaltcode ist per Post',
     },
     { name: 'a wrong code', answers: [['/confirmauthlevel', '918']], notice: 'Der Freischaltcode ist falsch.' },
-    { name: 'a code that cannot be checked', answers: [['/confirmauthlevel', '950']], notice: 'Freischaltcode eingeben: Es ist' },
+    { name: 'a code that cannot be checked', answers: [['/confirmauthlevel', '950']], notice: '<b>Freischaltcode eingeben</b>' },
     { name: 'the right code', answers: [['/confirmauthlevel']], notice: 'Freischalten erfolgreich.' },
   ])('tells whoever has left the page after $name what has become of it', async ({ answers, notice }) => {
     const app = await start();

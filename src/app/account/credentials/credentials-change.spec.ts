@@ -171,15 +171,15 @@ describe('The change of the credentials', () => {
   });
 
   const SUCCESS = 'Ihr Passwort wurde erfolgreich geändert';
-  const WRONG = 'Passwort ändern: Das Passwort ist falsch';
-  const LOST = /^Passwort ändern: .*Server antwortet nicht/;
+  const WRONG = '<b>Passwort ändern</b><br/>Das Passwort ist falsch';
+  const LOST = /^<b>Passwort ändern<.b>.*Server antwortet nicht/;
   const lost = new Error('TIMEOUT');
   it.each<{ meanwhile: string; answer?: unknown; told?: unknown; steps?: string[] }>([
     { meanwhile: 'left the page', told: SUCCESS, steps: ['finger Winter2027'] },
     { meanwhile: 'left the page', answer: refusal('602'), told: WRONG },
     { meanwhile: 'left the page', answer: refusal('605'), told: 'Ihr Benutzerkonto ist gesperrt.', steps: ['logout'] },
     { meanwhile: 'signed out and in again', told: SUCCESS },
-    { meanwhile: 'signed out and in again', answer: refusal('1'), told: expect.stringMatching(/^Passwort ändern: .*Fehlercode 1/) },
+    { meanwhile: 'signed out and in again', answer: refusal('1'), told: expect.stringMatching(/^<b>Passwort ändern<.b>.*Fehlercode 1/) },
     { meanwhile: 'signed out and in again', answer: refusal('605') }, // it is open by now
     { meanwhile: 'signed out and in again', answer: lost, told: expect.stringMatching(LOST) },
     { meanwhile: 'signed out and in again with the new password', answer: lost, told: SUCCESS },

@@ -188,7 +188,7 @@ describe('ChangeAddressPage', () => {
     page.leave();
     await page.answer('refuse');
     await vi.waitUntil(page.message);
-    expect(page.message()).toMatchObject({ toastType: 'Error', messageText: expect.stringMatching(/^Adresse ändern: Ella.*150/) });
+    expect(page.message()).toMatchObject({ toastType: 'Error', messageText: expect.stringMatching(/^<b>Adresse ändern: Ella<.*150/) });
   });
 
   it('offers the entered address also when the check has failed, unless the page was left meanwhile', async () => {

@@ -7,6 +7,7 @@ import { ToastType } from '../messages/message.model';
 import { ToasterService } from '../messages/toaster.service';
 import { hasLeftPage, onNextStep } from '../navigation/page-steps';
 import { SessionState } from '../session-state/session.state';
+import { underTitle } from '../texts/markup';
 import { TEXTS } from '../texts/text-table';
 import { LoadingService } from './loading.service';
 
@@ -93,7 +94,7 @@ export class LoadingStepService {
    */
   showError(error: unknown, suffix = '', step?: AbortSignal, title?: string, about = title): void {
     const text = this.errorMessages.getErrorMessageFor(error, suffix);
-    this.tell(title && hasLeftPage(step) ? `${title}: ${text}` : text, 'Error', step, about);
+    this.tell(title && hasLeftPage(step) ? underTitle(title, text) : text, 'Error', step, about);
   }
 
   /** For a text that names what has failed. It gives no reason: without a network, that is one. */

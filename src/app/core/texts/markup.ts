@@ -12,6 +12,11 @@ export function escapeMarkup(text: string): string {
   return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
 }
 
+/** For a text that does not say itself what it is about. */
+export function underTitle(title: string, text: string): string {
+  return `<b>${title}</b><br/>${text}`;
+}
+
 /** Marks a parameter of `getText` that is mark-up itself and has to keep its tags, such as an editor's text. */
 export class Markup {
   constructor(readonly html: string) {}

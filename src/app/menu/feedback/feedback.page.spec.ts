@@ -151,7 +151,7 @@ describe('FeedbackPage', () => {
     fixture.destroy();
     late.error('150');
     await settle();
-    expect(toasts.current()?.message).toMatch(/^Ihre Meinung zur App: /);
+    expect(toasts.current()?.message).toMatch(/^<b>Ihre Meinung zur App</);
 
     const nextPage = createComponent(FeedbackPage, {});
     await nextPage.whenStable();
@@ -190,7 +190,7 @@ describe('FeedbackPage', () => {
       expect(toast()?.toastType).toBeUndefined();
       store.dispatch(new UserLoggedIn());
       await settle();
-      expect(toast()?.messageText).toMatch(/^Ihre Meinung zur App: /);
+      expect(toast()?.messageText).toMatch(/^<b>Ihre Meinung zur App</);
     }
     expect([toast()?.toastType, steps]).toEqual([told, ['cover', 'uncover']]);
   });

@@ -114,7 +114,7 @@ describe('UserInterventionService', () => {
     const { decide, pass, outcome } = await start();
     void decide(AbortSignal.abort());
     await pass();
-    expect(outcome()).toEqual([undefined, `Rückfragen schließen: ${FAILURE}`]);
+    expect(outcome()).toEqual([undefined, `<b>Rückfragen schließen</b><br/>${FAILURE}`]);
   });
 
   it.each([

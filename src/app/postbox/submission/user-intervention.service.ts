@@ -12,6 +12,7 @@ import { ToasterService } from '../../core/messages/toaster.service';
 import { hasLeftPage } from '../../core/navigation/page-steps';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { underTitle } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { ToBeSentSubmissionsState } from '../../submission/queue/to-be-sent-submissions.state';
 import { SetUserInterventionOfSubmission } from '../lists/sent-submissions.actions';
@@ -62,7 +63,7 @@ export class UserInterventionService {
     if (visit.isCurrent()) {
       this.takeBack(submissionId);
       const text = TEXTS.submissionOverview.errorWhileAcceptingErrors;
-      const message = hasLeftPage(step) ? `${TITLES[decision]}: ${text}` : text;
+      const message = hasLeftPage(step) ? underTitle(TITLES[decision], text) : text;
       this.store.dispatch(new ShowMessageAsToast(message, 'Error', 'untilClosed', submissionId));
     } else {
       await this.decide(submissionId, decision, step);
