@@ -81,8 +81,8 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     leaveForNewCode: () => this.leaveForNewTan(),
   });
 
-  /** The last try was. A code that is void without that has been used, by a try whose answer was lost. */
-  private wasWrong = false;
+  /** A code that is void without that has been used, by a try whose answer was lost. */
+  private hadOneTryLeft = false;
 
   constructor() {
     super();
@@ -145,7 +145,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     await this.loading.dismissLoading(true);
     this.forgiveEmptyField(); // which the browser may have left only now, as the overlay took its focus
     showAnswer();
-    this.wasWrong = isWrongCode(refusal);
+    this.hadOneTryLeft = hasGatewayCode(refusal, gatewayCode.wrongCodeWithOneTryLeft);
   }
 
   /** The app has emptied it, not the user. */
@@ -160,7 +160,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       await this.webLogin.loginUser();
       this.forgiveEmptyField();
       this.hint.showTimeLeft();
-      const isTooOften = isWrongCode(refusal) || this.wasWrong;
+      const isTooOften = isWrongCode(refusal) || this.hadOneTryLeft;
       return () => (isTooOften ? this.showError(refusal) : this.tellOfNewTan());
     } catch (error) {
       return () => this.showError(error);

@@ -177,12 +177,25 @@ describe('A change of address or password', () => {
     expect([told, gateway.wrongPasswords]).toEqual([['Herbst2027: no answer', `${NEW}: 602`], 2]);
   });
 
-  it('is refused when the password was changed elsewhere', async () => {
+  it('warns before the last try when the password was changed elsewhere, as each tap counts', async () => {
     const { gateway, change, handleAll, told } = start();
     gateway.password = 'Winter2026';
+    for (let taps = 0; taps < 3; taps++) {
+      void change('Herbst2027');
+      await handleAll();
+    }
+    expect([told, gateway.wrongPasswords]).toEqual([['602', '602', '604'].map(code => `Herbst2027: ${code}`), 4]);
+  });
+
+  it.each<Fate>(['answer lost', 'never arrives'])('locks nobody out who taps again and again in a bad network: %s', async fate => {
+    const { gateway, change, handleAll, told } = start();
+    for (let taps = 0; taps < 5; taps++) {
+      void change('Herbst2027');
+      await handleAll(fate, fate);
+    }
     void change('Herbst2027');
     await handleAll();
-    expect([told, gateway.changes]).toEqual([['Herbst2027: 602'], []]);
+    expect([told.at(-1), gateway.changes, gateway.wrongPasswords]).toEqual(['Herbst2027 holds', ['Herbst2027'], 0]);
   });
 
   it.each([
@@ -200,6 +213,17 @@ describe('A change of address or password', () => {
     }
     await handleAll();
     expect(known()).toEqual(expected);
+  });
+
+  it('does not wait for a call of the person before', async () => {
+    const { store, gateway, change, handleCall } = start();
+    void change('Herbst2027'); // is never answered
+    await settle();
+    store.dispatch([new UserLoggedOut(), new UserLoggedIn()]);
+    void change('Winter2028');
+    await settle();
+    await expect(handleCall()).rejects.toThrow(); // there are two calls
+    expect(gateway.changes).toEqual([]);
   });
 
   it('makes no call for somebody who has signed out', async () => {

@@ -15,6 +15,9 @@ import { IdmChangeUsernamePasswordInputDto } from '../gateway/idm.model';
 /** The one before was still waiting for its answer when the person signed out. */
 const NOT_SENT: ErrorKey = 'TIMEOUT';
 
+const isWrongPassword = (refusal: unknown) =>
+  hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) || hasGatewayCode(refusal, gatewayCode.wrongPasswordWithOneTryLeft);
+
 interface Change {
   what: 'eMail' | 'password';
   value: string;
@@ -24,9 +27,9 @@ interface Change {
 }
 
 /**
- * Changes address and password at the gateway, one after the other: each change starts from what the one before has made.
- * Where an answer was lost, the refusal of the next try tells what holds. The gateway counts wrong passwords and locks the
- * account, so nothing is tried again with one that only the user believes to be right.
+ * Changes address and password at the gateway, one after the other: each change starts from what the one before has made. The
+ * gateway counts wrong passwords until it is given the right one, and locks the account. So where an answer was lost it is first
+ * asked which password holds, and nothing is tried again with one that only the user believes to be right.
  */
 @Injectable({ providedIn: 'root' })
 export class CredentialsChangeService {
@@ -39,18 +42,24 @@ export class CredentialsChangeService {
   /** This version of the gateway knows who is signed in. */
   private readonly isV4 = inject(HELTRAVA_CONFIG).restConfig.nevisUrlVersion === 'v4';
 
-  private readonly changes = new WriteQueue();
+  /** Of one visit: nobody waits for the calls of a login that has ended. */
+  private changes = { visit: this.dataOwner.startVisit(), queue: new WriteQueue() };
   /** The gateway may have made them, although both answers were lost. The next login tells it, too. */
   private unanswered: Change[] = [];
+  /** The gateway has refused it, and knows another one from elsewhere. */
+  private outdatedPassword?: string;
 
   /**
    * Fails when it is refused, and when nobody knows whether it was made. `onMade` runs once the app knows that it holds: at
    * once, or when a later change finds that out.
    */
   make(what: Change['what'], value: string, typedPassword: string, onMade: Change['onMade']): Promise<void> {
-    const change = { what, value, onMade, visit: this.dataOwner.startVisit() };
+    if (!this.changes.visit.isCurrent()) {
+      this.changes = { visit: this.dataOwner.startVisit(), queue: new WriteQueue() };
+    }
+    const { visit, queue } = this.changes;
     const isRight = typedPassword === this.present().password;
-    return this.changes.add(() => this.makeInTurn(change, isRight ? undefined : typedPassword));
+    return queue.add(() => this.makeInTurn({ what, value, onMade, visit }, isRight ? undefined : typedPassword));
   }
 
   /** With the password of the login, or the one that has taken its place meanwhile, unless another was typed. */
@@ -58,19 +67,23 @@ export class CredentialsChangeService {
     if (!change.visit.isCurrent()) {
       throw new Error(NOT_SENT);
     }
-    await this.findPresentEMail();
+    this.unanswered = this.unanswered.filter(({ visit }) => visit.isCurrent());
+    await this.findOut('eMail', async () => !(await this.gateway.checkUsernameExists(this.present().eMail)));
+    await this.findOut('password', async ({ value }) => !(await this.findFault(value)));
     if (typedPassword !== undefined || !this.isPresent(change)) {
       await this.ask(change, typedPassword ?? this.present().password).catch(failure => {
-        this.unanswered = isAnswered(failure) ? this.unanswered : [...this.unanswered, change];
+        // To ask for the new password would count as a wrong one, when the one that was typed is wrong.
+        const canFindOut = change.what === 'eMail' || typedPassword === undefined;
+        this.unanswered = isAnswered(failure) || !canFindOut ? this.unanswered : [...this.unanswered, change];
         throw failure;
       });
     }
   }
 
-  private async findPresentEMail(): Promise<void> {
-    this.unanswered = this.unanswered.filter(({ visit }) => visit.isCurrent());
-    const change = this.unanswered.find(({ what }) => what === 'eMail');
-    if (change && !(await this.gateway.checkUsernameExists(this.present().eMail))) {
+  /** Whether an unanswered change holds. Fails without an answer: until then the next one cannot start from it. */
+  private async findOut(what: Change['what'], isMade: (change: Change) => Promise<boolean>): Promise<void> {
+    const change = this.unanswered.find(other => other.what === what);
+    if (change && (await isMade(change))) {
       await this.keep(change);
     }
     this.unanswered = this.unanswered.filter(other => other !== change);
@@ -82,14 +95,8 @@ export class CredentialsChangeService {
       await this.send(change, password);
     } catch (refusal) {
       this.logger.log(CredentialsChangeService.COMPONENT_NAME, 'The change was not accepted', refusal);
-      const made = await this.findMade(change, password, refusal);
-      if (!made) {
+      if (!(await this.isMadeAllTheSame(change, password, refusal))) {
         throw refusal;
-      }
-      if (made.value !== change.value) {
-        await this.keep(made);
-        await this.ask(change, made.value);
-        return;
       }
     }
     await this.keep(change, former);
@@ -104,39 +111,45 @@ export class CredentialsChangeService {
       if (isAnswered(failure) || password !== this.present().password || !change.visit.isCurrent()) {
         throw failure;
       }
-      await this.gateway.changeUsernamePassword(body);
+      if (change.what === 'eMail' || (await this.findFault(change.value))) {
+        await this.gateway.changeUsernamePassword(body);
+      }
     }
   }
 
   /**
-   * What the gateway has made without the app hearing of it, if that is why it refuses: this change or a former one. Browsers
-   * repeat a lost request by themselves, so there need not have been a failure before.
+   * Browsers repeat a lost request by themselves: then the gateway refuses what it has made a moment before. Fails when it has
+   * something newer to say, such as that the next wrong password locks the account.
    */
-  private async findMade(change: Change, password: string, refusal: unknown): Promise<Change | undefined> {
-    const present = this.present();
-    if (hasGatewayCode(refusal, gatewayCode.userNameTaken) && change.visit.isCurrent()) {
-      return (await this.gateway.checkUsernameExists(present.eMail)) ? undefined : change;
+  private async isMadeAllTheSame(change: Change, password: string, refusal: unknown): Promise<boolean> {
+    if (!change.visit.isCurrent()) {
+      return false;
     }
-    if (hasGatewayCode(refusal, gatewayCode.wrongPasswordDuringChange) && password === present.password) {
-      for (const other of [...this.unanswered, change]) {
-        if (other.what === 'password' && change.visit.isCurrent() && (await this.isPassword(other.value))) {
-          return other;
-        }
-      }
+    if (hasGatewayCode(refusal, gatewayCode.userNameTaken)) {
+      return !(await this.gateway.checkUsernameExists(this.present().eMail));
     }
-    return undefined;
+    const mayBeOutdated = password === this.present().password && password !== this.outdatedPassword;
+    if (change.what === 'eMail' || !mayBeOutdated || !isWrongPassword(refusal)) {
+      return false;
+    }
+    const fault = await this.findFault(change.value);
+    if (fault) {
+      this.outdatedPassword = password;
+      throw fault;
+    }
+    return true;
   }
 
-  /** The gateway does not take the present password for a new one, but says something else about a wrong one. */
-  private async isPassword(password: string): Promise<boolean> {
+  /** Why the gateway refuses a password. Nothing when it is the present one, which it does not take for a new one. */
+  private async findFault(password: string): Promise<unknown> {
     try {
       await this.gateway.changeUsernamePassword(this.bodyOf({ what: 'password', value: password }, password));
-      return true;
+      return undefined;
     } catch (refusal) {
-      if (!isAnswered(refusal)) {
+      if (!isAnswered(refusal) || hasGatewayCode(refusal, gatewayCode.accountLockedDuringChange)) {
         throw refusal;
       }
-      return hasGatewayCode(refusal, gatewayCode.passwordUsedBefore);
+      return hasGatewayCode(refusal, gatewayCode.passwordUsedBefore) ? undefined : refusal;
     }
   }
 

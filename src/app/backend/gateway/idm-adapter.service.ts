@@ -43,6 +43,7 @@ export const gatewayCode = {
   wrongUnlockCodeWithOneTryLeft: '504',
   wrongUnlockCodeTooOften: '505',
   wrongPasswordDuringChange: '602',
+  wrongPasswordWithOneTryLeft: '604',
   accountLockedDuringChange: '605',
   userNameTaken: '609',
   passwordUsedBefore: '615',
