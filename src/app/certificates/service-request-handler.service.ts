@@ -13,6 +13,7 @@ import { ToasterService } from '../core/messages/toaster.service';
 import { LoadingStepService } from '../core/overlay/loading-step.service';
 import { LoadServiceRequests, RequestAppRatingDialog, StopLoadServiceRequests } from '../core/session-state/session.actions';
 import { SessionState } from '../core/session-state/session.state';
+import { escapeMarkup } from '../core/texts/markup';
 import { TEXTS } from '../core/texts/text-table';
 import { UserState } from '../core/user-state/user.state';
 import { SentListReader } from '../postbox/lists/sent-list-reader';
@@ -43,6 +44,16 @@ const RESETS = new Map<string, new () => object>([
 ]);
 
 const nameOf = (request: NewServiceRequest) => `Service request ${JSON.stringify(request)}`;
+
+/** As the postbox names them, and whom they are for. Mark-up. */
+function describe(requests: NewServiceRequest[]): string {
+  const kinds: Record<string, string | undefined> = TEXTS.serviceRequestOverview.type;
+  const titles = requests.map(({ permissionId, requestData: { name } }) => {
+    const kind = kinds[permissionId] ?? TEXTS.serviceRequestOverview.yourResponse;
+    return name ? `${kind}: ${escapeMarkup(name)}` : kind;
+  });
+  return Array.from(new Set(titles)).join('<br/>');
+}
 
 /** Reads the service requests for the timeline and posts new ones. */
 @Injectable({ providedIn: 'root' })
@@ -120,21 +131,27 @@ export class ServiceRequestHandlerService {
    * Tells the user what has become of the requests. After a failure the form and its page stay as they are. Whoever has
    * left the page, as its signal says, is told all the same, but stays where he or she is.
    */
-  async handleReturnValue(result: RequestResult | undefined, formName: string, signal?: AbortSignal): Promise<void> {
+  async handleReturnValue(
+    result: RequestResult | undefined,
+    formName: string,
+    signal?: AbortSignal,
+    requests: NewServiceRequest[] = [],
+  ): Promise<void> {
     if (result === 'dropped') {
       return;
     }
     const { documentsRequested, documentsRequestedError } = TEXTS.serviceRequestOverview;
+    const title = describe(requests);
     if (result) {
-      this.store.dispatch(new ShowMessageAsToast(documentsRequested, 'Success', undefined, formName));
+      this.store.dispatch(new ShowMessageAsToast(documentsRequested, 'Success', undefined, title));
       if (this.featureToggles.featureEnabled('appRating')) {
         this.store.dispatch(new RequestAppRatingDialog(true));
       }
       this.finish(formName, signal);
     } else if (result === false) {
-      this.loadingStep.showFailure(documentsRequestedError, signal, formName);
+      this.loadingStep.showFailure(documentsRequestedError, signal, title, title);
     } else {
-      this.toaster.withdrawToast(formName);
+      this.toaster.withdrawToast(title);
       this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
   }

@@ -13,6 +13,7 @@ import { ValidationService } from '../../core/forms/validation.service';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { hasLeftPage } from '../../core/navigation/page-steps';
+import { StepOptions } from '../../core/overlay/loading-step.service';
 import { SUPPORT_CONTACT_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetSelectedSupportTopic } from '../../core/session-state/session.actions';
 import { TEXTS } from '../../core/texts/text-table';
@@ -128,12 +129,14 @@ export class EnterActivationCodePage extends AccountPage {
       return;
     }
     const code = this.form.controls.activationCode.value;
-    await this.runAction('Submit', () => this.runStep(code, LONGEST_STEP, () => this.activate(code)));
+    await this.runAction('Submit', () => this.runStep({ sent: code, longestTime: LONGEST_STEP }, () => this.activate(code)));
   }
 
   protected async onRequestNewActivationCode(): Promise<void> {
     await this.runAction('RequestNewActivationCode', () =>
-      this.runStep(LETTER, LONGEST_ORDER, () => this.requestNewActivationCode(false, this.dataOwner.startVisit())),
+      this.runStep({ sent: LETTER, about: LETTER, longestTime: LONGEST_ORDER }, () =>
+        this.requestNewActivationCode(false, this.dataOwner.startVisit()),
+      ),
     );
   }
 
@@ -143,10 +146,10 @@ export class EnterActivationCodePage extends AccountPage {
   }
 
   /** Whoever leaves the page meanwhile is told on the next one what has become of it, also when another code is entered. */
-  private async runStep(about: string, longestTime: number, takeStep: () => Promise<Outcome>): Promise<void> {
+  private async runStep(options: StepOptions, takeStep: () => Promise<Outcome>): Promise<void> {
     const signal = this.startStep();
     this.step = signal;
-    await this.loadingStep.loadAndShow('', takeStep, show => show(), { signal, longestTime, tellsAnyway: this.texts.title, about });
+    await this.loadingStep.loadAndShow('', takeStep, show => show(), { ...options, signal, tellsAnyway: this.texts.title });
   }
 
   private async activate(code: string): Promise<Outcome> {

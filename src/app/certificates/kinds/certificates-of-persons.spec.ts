@@ -82,6 +82,6 @@ it.each([
     shown.submit();
     await shown.answerWith(null);
     expect(shown.trackAction).toHaveBeenCalledExactlyOnceWith(tracked);
-    expect(shown.handleReturnValue).toHaveBeenCalledExactlyOnceWith(null, form, expect.anything());
+    expect(shown.handleReturnValue).toHaveBeenCalledExactlyOnceWith(null, form, expect.anything(), expect.any(Array));
   },
 );

@@ -68,7 +68,7 @@ describe('EmployerPage', () => {
     ]);
     expect(page.trackAction).toHaveBeenCalledExactlyOnceWith('EmployerPage.CertificateEmployer.Request');
     await page.answerWith(true);
-    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(true, 'employer', expect.anything());
+    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(true, 'employer', expect.anything(), expect.any(Array));
   });
 
   it('has the only certificate ticked, and asks for a date only as long as it is', async () => {

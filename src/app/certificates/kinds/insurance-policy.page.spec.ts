@@ -31,7 +31,12 @@ describe('InsurancePolicyPage', () => {
     );
     expect(page.isWaiting()).toBe(true);
     await page.answerWith(false);
-    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(false, 'insurancePolicy', expect.objectContaining({ aborted: false }));
+    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(
+      false,
+      'insurancePolicy',
+      expect.objectContaining({ aborted: false }),
+      expect.any(Array),
+    );
     page.submit();
     expect(page.createAllServiceRequests).toHaveBeenCalledTimes(2);
   });

@@ -66,7 +66,7 @@ describe('TaxOfficePage', () => {
     expect(page.createAllServiceRequests.mock.lastCall?.[0]).toStrictEqual(requests);
     expect(page.trackAction).toHaveBeenCalledExactlyOnceWith('TaxOfficePage.CertificateTaxOffice.Request');
     await page.answerWith(true);
-    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(true, 'taxOffice', expect.anything());
+    expect(page.handleReturnValue).toHaveBeenCalledExactlyOnceWith(true, 'taxOffice', expect.anything(), expect.any(Array));
   });
 
   it.each<{ type: TariffType; hint: boolean }>([

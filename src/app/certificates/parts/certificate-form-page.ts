@@ -63,7 +63,7 @@ export abstract class CertificateFormPage extends RequestFormPage implements OnI
   private async send(requests: NewServiceRequest[], signal: AbortSignal): Promise<void> {
     const endOverlay = this.loadingStep.showOverlay(signal, LONGEST_TIME);
     const result: RequestResult = await this.serviceRequests.createAllServiceRequests(requests);
-    await this.serviceRequests.handleReturnValue(result, this.formName, signal);
+    await this.serviceRequests.handleReturnValue(result, this.formName, signal, requests);
     await endOverlay();
   }
 }

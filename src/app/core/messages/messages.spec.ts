@@ -8,7 +8,7 @@ import { ErrorMessageMapperService } from '../errors/error-message-mapper.servic
 import { ModalHandlerService } from '../overlay/modal-handler.service';
 import { LoadingService } from '../overlay/loading.service';
 import { AlertController } from '../overlay/overlay-controllers';
-import { ChangeAppActiveState } from '../session-state/session.actions';
+import { ChangeAppActiveState, UserLoggedIn, UserLoggedOut } from '../session-state/session.actions';
 import { EventEmitterService } from './event-emitter.service';
 import * as Message from './message.actions';
 import { ToastDuration } from './message.model';
@@ -208,6 +208,19 @@ describe('messages', () => {
       subjects.forEach(([about]) => app.toaster.presentToast('', 'Gesendet', 'Info', 0, about));
       app.toaster.closeActiveToast();
       expect(told(app)).toBeUndefined();
+    });
+
+    it('that must be closed are not for everybody at the login page, and come back at the next login', () => {
+      const app = start();
+      app.store.dispatch(new UserLoggedIn());
+      app.toaster.presentToast('', 'Adresse ändern: Ella', 'Error', 'untilClosed');
+      app.toaster.presentToast('', 'Ihr Benutzerkonto ist gesperrt', 'Error', 0);
+      app.store.dispatch(new UserLoggedOut());
+      expect(told(app)).toBe('Ihr Benutzerkonto ist gesperrt');
+      app.toaster.closeActiveToast();
+      expect(told(app)).toBeUndefined();
+      app.store.dispatch(new UserLoggedIn());
+      expect(told(app)).toBe('Adresse ändern: Ella');
     });
 
     it('use up no time while the app is in the background', () => {

@@ -12,7 +12,11 @@ export class NoticeStay {
 
   /** What comes when nobody waits for it has been read only when it was closed. */
   get isRead(): boolean {
-    return this.wasInSight && !this.durations().includes('untilClosed');
+    return this.wasInSight && !this.mustBeClosed;
+  }
+
+  get mustBeClosed(): boolean {
+    return this.durations().includes('untilClosed');
   }
 
   /** Milliseconds until it closes by itself. Nothing when it does not. */

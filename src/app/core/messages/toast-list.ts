@@ -11,8 +11,11 @@ import { ButtonToast, PlainToast, Toast } from './toast.model';
 @Injectable({ providedIn: 'root' })
 export class ToastList {
   private readonly toasts = signal<readonly Toast[]>([]);
+  /** What waits for its person's next login. */
+  private readonly setAside = signal<readonly Toast[]>([]);
+  private readonly visible = computed(() => this.toasts().filter(toast => !this.setAside().includes(toast)));
   /** A toast with buttons goes first: behind a notice that stays, nobody would know of it. */
-  readonly current = computed<Toast | undefined>(() => this.toasts().find(({ kind }) => kind !== 'plain') ?? this.toasts().at(-1));
+  readonly current = computed<Toast | undefined>(() => this.visible().find(({ kind }) => kind !== 'plain') ?? this.visible().at(-1));
   /** What went wrong. Whatever opens by itself would lie below it. */
   readonly isFailureShown = computed(() => {
     const toast = this.current();
@@ -33,6 +36,7 @@ export class ToastList {
     this.withdraw(about);
     stay.tellOf(about, duration);
     this.stays.set(notice, stay);
+    this.setAside.update(toasts => toasts.filter(other => other !== notice));
     this.change([...this.toasts().filter(other => other !== notice), notice]);
   }
 
@@ -83,6 +87,13 @@ export class ToastList {
   setAppInSight(isInSight: boolean): void {
     this.stopClock();
     this.isAppInSight = isInSight;
+    this.startClock();
+  }
+
+  /** Everybody can read what stands above the login page. What had to be closed comes back at the same person's next login. */
+  setSignedIn(isSignedIn: boolean): void {
+    this.stopClock();
+    this.setAside.set(isSignedIn ? [] : this.toasts().filter(toast => this.stays.get(toast)?.mustBeClosed));
     this.startClock();
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { Store } from '@ngxs/store';
+import { Store, TypedSelector } from '@ngxs/store';
 import { Subscription, filter, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { WebtrekkService } from '../analytics/webtrekk.service';
 import { DataOwnerService } from '../data-owner/data-owner.service';
@@ -62,10 +62,11 @@ export class ToasterService {
         filter(({ isTrusted }) => isTrusted), // the app clicks by itself, too
       )
       .subscribe(() => this.noteUserAction());
-    inject(Store)
-      .select(SessionState.appActive)
-      .pipe(takeUntilDestroyed())
-      .subscribe(isActive => this.toastList.setAppInSight(isActive));
+    const store = inject(Store);
+    const follow = (state: TypedSelector<boolean>, take: (value: boolean) => void) =>
+      store.select(state).pipe(takeUntilDestroyed()).subscribe(take);
+    follow(SessionState.appActive, isActive => this.toastList.setAppInSight(isActive));
+    follow(SessionState.userLoggedIn, isSignedIn => this.toastList.setSignedIn(isSignedIn));
     // What one person was told is not for the next one to read.
     inject(DataOwnerService).personChanged$.subscribe(() => this.toastList.removeAll());
   }

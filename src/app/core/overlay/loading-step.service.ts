@@ -22,7 +22,9 @@ export interface StepOptions {
    * person's next login, unless he or she sends the same again.
    */
   tellsAnyway?: string;
-  /** Where the title does not say what was sent: two messages are not the same. */
+  /** What was sent, where the title does not say it: the outcomes of two messages are both told. */
+  sent?: string;
+  /** What the notice of a failure is about, unless that is the title. The next try takes it back. */
   about?: string;
   /** False for what runs in the background, without the user having asked for it. */
   withOverlay?: boolean;
@@ -47,19 +49,19 @@ export class LoadingStepService {
     errorSuffix: string,
     load: () => Promise<T>,
     show: (loaded: T) => unknown = () => {},
-    { signal, tellsAnyway, about = tellsAnyway, withOverlay = true, longestTime }: StepOptions = {},
+    { signal, tellsAnyway, sent = '', about = tellsAnyway, withOverlay = true, longestTime }: StepOptions = {},
   ): Promise<boolean> {
     const visit = this.dataOwner.startVisit();
     const isStillHere = () => visit.isCurrent() && (!!tellsAnyway || !signal?.aborted);
-    const isAwaited = tellsAnyway ? this.dataOwner.startWish(`${tellsAnyway} ${about}`).isCurrent : isStillHere;
+    const isAwaited = tellsAnyway ? this.dataOwner.startWish(`${tellsAnyway} ${sent}`).isCurrent : isStillHere;
+    if (about) {
+      this.toaster.withdrawToast(about);
+    }
     const endOverlay = withOverlay ? this.showOverlay(signal, longestTime) : async () => {};
     try {
       const loaded = await load();
       await endOverlay(true);
       if (await isAwaited()) {
-        if (about) {
-          this.toaster.withdrawToast(about); // that a former try has failed
-        }
         await show(loaded);
       }
       return isStillHere();
@@ -97,10 +99,14 @@ export class LoadingStepService {
     this.tell(title && hasLeftPage(step) ? underTitle(title, text) : text, 'Error', step, about);
   }
 
-  /** For a text that names what has failed. It gives no reason: without a network, that is one. */
-  showFailure(text: string, step?: AbortSignal, about = text): void {
-    const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError) && !hasLeftPage(step);
-    this.tell(isOffline ? TEXTS.contract.noNetworkError : text, isOffline ? 'Alert' : 'Error', step, about);
+  /** For a text that gives no reason: without a network, that is one. Where it names what has failed, it needs no title. */
+  showFailure(text: string, step?: AbortSignal, about = text, title?: string): void {
+    if (hasLeftPage(step)) {
+      this.tell(title ? underTitle(title, text) : text, 'Error', step, about);
+    } else {
+      const isOffline = this.store.selectSnapshot(SessionState.networkIsNotAvailableError);
+      this.tell(isOffline ? TEXTS.contract.noNetworkError : text, isOffline ? 'Alert' : 'Error', step, about);
+    }
   }
 
   /** The page's next step takes it back. */

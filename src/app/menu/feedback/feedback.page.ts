@@ -100,7 +100,7 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
     await this.loadingStep.loadAndShow('', send, () => this.thank(step), {
       signal: step,
       tellsAnyway: TEXTS.feedback.pageTitle,
-      about: this.form.controls.feedbackText.value,
+      sent: this.form.controls.feedbackText.value,
     });
   }
 

@@ -17,6 +17,9 @@ import { TEXTS } from '../../core/texts/text-table';
 import { EnterVbCodeModalPage } from './enter-vb-code-modal.page';
 import { PreAllocateVBCodeInSetupForm, PreAllocateVBSubmissionPresetInSetupForm } from './setup.actions';
 
+/** What its notices are about. */
+const TITLE = TEXTS.vbCode.pageTitle;
+
 /**
  * The mode in which an adviser sends documents for customers, as the settings page switches it. It is on only with a code
  * that the insurer has confirmed.
@@ -48,7 +51,7 @@ export class AdviserMode {
 
   private async enter(code: FormControl<string>): Promise<void> {
     const signal = this.startStep();
-    const wish = this.dataOwner.startWish(TEXTS.vbCode.pageTitle); // a code entered before does not count any more
+    const wish = this.dataOwner.startWish(TITLE); // a code entered before does not count any more
     const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TEXTS.vbCode.pageTitle }, signal);
     const enteredVBCode = code.value;
     code.reset();
@@ -82,19 +85,22 @@ export class AdviserMode {
   }
 
   private async askInsurer(code: string, signal: AbortSignal): Promise<() => void> {
-    const { pageTitle, wrongVBCodeTitle, wrongVBCodeText } = TEXTS.vbCode;
+    const { wrongVBCodeTitle, wrongVBCodeText } = TEXTS.vbCode;
     try {
       if (await this.registration.checkInvestmentAdvisorKey(code)) {
-        return () => this.keep(code);
+        return () => {
+          this.keep(code);
+          this.toaster.withdrawToast(TITLE); // that a code entered before was refused
+        };
       }
       return () => {
         this.keep(undefined);
-        this.toaster.presentToast(wrongVBCodeTitle, wrongVBCodeText, 'Error', hasLeftPage(signal) ? 'untilClosed' : undefined);
+        this.toaster.presentToast(wrongVBCodeTitle, wrongVBCodeText, 'Error', hasLeftPage(signal) ? 'untilClosed' : undefined, TITLE);
       };
     } catch (error) {
       return () => {
         this.keep(undefined);
-        this.loadingStep.showError(error, '', signal, pageTitle);
+        this.loadingStep.showError(error, '', signal, TITLE);
       };
     }
   }

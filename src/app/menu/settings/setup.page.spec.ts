@@ -288,6 +288,15 @@ describe('SetupPage', () => {
       expect([page.adviser(), page.notice()]).toEqual([[true, CODE], undefined]);
     });
 
+    it('says no more that a code was wrong once another one is accepted', async () => {
+      const page = await enterCode({ role: 'onStartProcessClicked' }, false);
+      await vi.waitFor(() => expect(page.notice()).toBe(wrongCode));
+      page.checkKey.mockResolvedValue(true);
+      await page.tap(ADVISER);
+      await vi.waitFor(() => expect(page.isOn(ADVISER)).toBe(true));
+      expect([page.adviser(), page.notice()]).toEqual([[true, CODE], undefined]);
+    });
+
     it('stays off without an answer, which says nothing about the code', async () => {
       const page = await open({ role: 'onStartProcessClicked' });
       page.checkKey.mockRejectedValue(new Error('TIMEOUT'));

@@ -3,6 +3,7 @@ import { Store } from '@ngxs/store';
 import { firstValueFrom } from 'rxjs';
 import { ReceiptTypeEnum } from '../../backend/submission/submission.model';
 import { ShowMessageAsToast } from '../../core/messages/message.actions';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { SUBMISSION_ERROR_INFORMATION_ROUTE_URL } from '../../core/navigation/route-paths';
 import { SetReceiptTypeToRecord } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
@@ -13,6 +14,7 @@ import { skipNextPageTransition } from '../../shell/navigation/page-transition';
 import { RoutingHandlerService } from '../../shell/navigation/routing-handler.service';
 import { TimelineOpenerService } from '../../shell/navigation/timeline-opener.service';
 import { SubmissionHandlerService } from '../../submission/request/submission-handler.service';
+import { ABOUT_LIMITS } from '../../submission/unsent/submission-limits';
 import { PdfFile, SubmissionTag, UnsentReceipt, UnsentSubmission } from '../../submission/unsent/unsent-submission.model';
 import * as Unsent from '../../submission/unsent/unsent-submissions.actions';
 import { UnsentSubmissionsState } from '../../submission/unsent/unsent-submissions.state';
@@ -33,6 +35,7 @@ export class CaptureRunService {
   static readonly COMPONENT_NAME = 'CaptureRunService';
 
   private readonly store = inject(Store);
+  private readonly toaster = inject(ToasterService);
   private readonly modals = inject(CaptureModalsService);
   private readonly timeline = inject(TimelineOpenerService);
   private readonly routingHandler = inject(RoutingHandlerService);
@@ -175,6 +178,7 @@ export class CaptureRunService {
 
   /** A logout leads elsewhere; it also closes the pages of the run. */
   private leave(leadOn: () => Promise<unknown>): void {
+    this.toaster.withdrawToast(ABOUT_LIMITS);
     if (this.store.selectSnapshot(SessionState.userLoggedIn)) {
       skipNextPageTransition();
       void leadOn();

@@ -110,7 +110,7 @@ describe('ToBeSentSubmissionHandlerService', () => {
     uploads.forEach(({ fail }) => fail(new Error('Kein Netz')));
     await pass();
     expect(queue().map(([, state]) => state)).toEqual(Array(4).fill('TRANSMISSION_FAILED'));
-    expect(toast()).toBe('Kein Netz');
+    expect(toast()).toContain('Kein Netz');
     expect(kit.pages.size).toBe(4);
 
     store.dispatch(new UserLoggedOut());
@@ -157,13 +157,13 @@ describe('ToBeSentSubmissionHandlerService', () => {
     await send('a');
     uploads[0]!.fail(new Error('Kein Netz'));
     await pass();
-    expect(notice()?.message).toBe('Kein Netz');
+    expect(notice()?.message).toContain('Kein Netz');
     store.dispatch(new UserLoggedOut());
     await signIn();
     expect(notice()).toBeUndefined();
     uploads[1]!.fail(new Error('Kein Netz'));
     await pass(20_000);
-    expect(notice()?.message).toBe('Kein Netz');
+    expect(notice()?.message).toContain('Kein Netz');
     await handler.discard(items()[0]!.id);
     expect(notice()).toBeUndefined();
   });

@@ -18,6 +18,7 @@ import { ToastType } from '../../core/messages/message.model';
 import { ToasterService } from '../../core/messages/toaster.service';
 import { LoadSubmissions } from '../../core/session-state/session.actions';
 import { SessionState } from '../../core/session-state/session.state';
+import { underTitle } from '../../core/texts/markup';
 import { TEXTS } from '../../core/texts/text-table';
 import { ScannerPage } from '../../device/scanner/scanner-kit';
 import { SetDoNotRefreshVirtualScrollForNextTick } from '../../postbox/entries/timeline-entries.actions';
@@ -127,7 +128,7 @@ export class ToBeSentSubmissionHandlerService {
       this.logger.log(ToBeSentSubmissionHandlerService.COMPONENT_NAME, 'Error while sending', error);
       // Otherwise the login has ended, maybe at the insurer: the item waits for the next one.
       if (visit.isCurrent()) {
-        failure = this.errorMessages.getErrorMessageFor(error, ' (3)');
+        failure = underTitle(TEXTS.timeline.headerUnsentSubmissions, this.errorMessages.getErrorMessageFor(error, ' (3)'));
         outcome = 'TRANSMISSION_FAILED';
       }
     }

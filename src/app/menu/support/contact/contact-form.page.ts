@@ -212,7 +212,7 @@ export class ContactFormPage extends AccountPage {
     await this.loadingStep.loadAndShow('', send, () => this.confirm(step), {
       signal: step,
       tellsAnyway: this.title(),
-      about: this.form.controls.concern.value,
+      sent: this.form.controls.concern.value,
       longestTime: LONGEST_STEP,
     });
   }
