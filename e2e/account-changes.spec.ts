@@ -168,6 +168,6 @@ test('says after the next login what was not changed because the session had end
   await button(page, 'Änderung bestätigen').click();
   await expect(title(page, 'Anmeldung mit Ihren Benutzerdaten')).toBeVisible();
   await signInToMailbox(page, insurer, MARA.eMail);
-  await expect(page.locator('app-plain-toast')).toContainText(/Passwort ändern.*Es ist ein Fehler aufgetreten/);
+  await expect(page.locator('app-plain-toast')).toContainText(/Passwort ändern.*Ihre Anmeldung war abgelaufen/);
   expect(insurer.world.account(MARA.eMail).password).toBe(PASSWORD);
 });

@@ -202,15 +202,14 @@ describe('ServiceRequestHandlerService', () => {
     expect(store.selectSnapshot(CertificateState.certificateEmployerDataFormModel)).toEqual({ contracts });
   });
 
-  it('names to whoever has left the page which certificate has failed, and for whom, until the next try for the same', async () => {
+  it('names to whoever has left the page which certificate has failed, and for whom', async () => {
     const { service } = start();
     const toasts = TestBed.inject(Actions).pipe(ofActionDispatched(ShowMessageAsToast));
-    const told: [string, string | undefined][] = [];
-    toasts.subscribe(({ message, about }) => told.push([message, about]));
+    const told: string[] = [];
+    toasts.subscribe(({ message }) => told.push(message));
     const request = { permissionId: '16', requestData: { ...requestData, name: 'Jonas & Co' } };
     await service.handleReturnValue(false, 'abroad', AbortSignal.abort(), [request, request]);
-    const title = 'Bescheinigung Ausland: Jonas &#38; Co';
-    expect(told).toEqual([[`<b>${title}</b><br/>${documentsRequestedError}`, title]]);
+    expect(told).toEqual([`<b>Bescheinigung Ausland: Jonas &#38; Co</b><br/>${documentsRequestedError}`]);
   });
 
   it('sends nothing without a network, and says so', async () => {

@@ -142,16 +142,17 @@ export class ServiceRequestHandlerService {
     }
     const { documentsRequested, documentsRequestedError } = TEXTS.serviceRequestOverview;
     const title = describe(requests);
+    const about = requests.map(nameOf).join();
     if (result) {
-      this.store.dispatch(new ShowMessageAsToast(documentsRequested, 'Success', undefined, title));
+      this.store.dispatch(new ShowMessageAsToast(documentsRequested, 'Success', undefined, about));
       if (this.featureToggles.featureEnabled('appRating')) {
         this.store.dispatch(new RequestAppRatingDialog(true));
       }
       this.finish(formName, signal);
     } else if (result === false) {
-      this.loadingStep.showFailure(documentsRequestedError, signal, title, title);
+      this.loadingStep.showFailure(documentsRequestedError, signal, about, title);
     } else {
-      this.toaster.withdrawToast(title);
+      this.toaster.withdrawToast(about);
       this.tellThatItIsAlreadyRequested(() => this.finish(formName, signal));
     }
   }

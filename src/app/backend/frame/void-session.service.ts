@@ -1,10 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
-import { Observable, catchError, defer, of, switchMap, throwError } from 'rxjs';
+import { Observable, catchError, defer, switchMap, throwError } from 'rxjs';
 import { DataOwnerService } from '../../core/data-owner/data-owner.service';
+import { ErrorKey } from '../../core/errors/error-keys';
 import { AppStateWrapperService } from '../../core/platform/app-state-wrapper.service';
 import { SessionState } from '../../core/session-state/session.state';
+
+const SESSION_ENDED: ErrorKey = 'SESSION_ENDED';
 
 /** Notices when the session has ended at the insurer. */
 @Injectable({ providedIn: 'root' })
@@ -23,7 +26,11 @@ export class VoidSessionService {
       catchError(failure => {
         const isRefused = failure instanceof HttpErrorResponse && failure.status === 401 && mayMeanSession(failure);
         const isLoggedIn = this.store.selectSnapshot(SessionState.userLoggedIn) && visit.isCurrent();
-        return (isRefused && isLoggedIn ? this.checkSession() : of(undefined)).pipe(switchMap(() => throwError(() => failure)));
+        if (!isRefused || !isLoggedIn) {
+          return throwError(() => failure);
+        }
+        // What the insurer says of a void session does not help: after the next login, one more try is enough.
+        return this.checkSession().pipe(switchMap(() => throwError(() => (visit.isCurrent() ? failure : new Error(SESSION_ENDED)))));
       }),
     );
   }

@@ -165,16 +165,23 @@ describe('ChangeSenderService', () => {
     ]);
   });
 
-  it('leaves a child to whatever was ordered for it meanwhile', async () => {
+  it('leaves a child to whatever was ordered for it meanwhile, which does not wait for the others', async () => {
     const { insurer, move } = await start();
     const outcomes = [await move(FAMILY), await move([1], SCHOOL)];
+    expect(insurer.asked).toEqual(['0 Waldstr. 5', '1 Internat am See 3']);
     for (let answers = 0; answers < 3; answers++) {
       await insurer.answer('accept');
     }
-    expect([insurer.asked, outcomes]).toEqual([
-      ['0 Waldstr. 5', '2 Waldstr. 5', '1 Internat am See 3'],
-      [['done'], ['done']],
-    ]);
+    expect([insurer.asked.slice(2), outcomes]).toEqual([['2 Waldstr. 5'], [['done'], ['done']]]);
+  });
+
+  it('waits for no call of a login that has ended', async () => {
+    const { store, insurer, signIn, move } = await start();
+    await move([0]); // is never answered
+    store.dispatch(new UserLoggedOut());
+    await signIn(MARA);
+    await move([0], SCHOOL);
+    expect(insurer.asked).toEqual(['0 Waldstr. 5', '0 Internat am See 3']);
   });
 
   it.each([

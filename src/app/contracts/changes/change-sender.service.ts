@@ -5,7 +5,7 @@ import { isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { ServiceRequestAdapterService } from '../../backend/submission/service-request-adapter.service';
 import { ChangedData, ServiceRequest } from '../../backend/submission/service-request.model';
 import { parseDate } from '../../core/common/dates';
-import { DataOwnerService, Wish } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Visit, Wish } from '../../core/data-owner/data-owner.service';
 
 const ONE_DAY = 24 * 60 * 60 * 1000;
 
@@ -18,72 +18,90 @@ export interface Change {
   send: () => Promise<void>;
 }
 
-/** Of one order: the change for the person who was chosen comes first, those of the relatives follow. */
+/** What is known of the orders for one kind of change and one person. */
+interface Orders {
+  /** One is on its way, or has failed: the insurer may have taken the change or not. */
+  areOpen: boolean;
+  call?: { visit: Visit; end: Promise<unknown> };
+}
+
 interface WantedChange {
   change: Change;
   wish: Wish;
+  orders: Orders;
+  mustLook: boolean;
 }
-
-interface Order {
-  end: Promise<void>;
-  isAccepted: boolean;
-}
-
-const NO_ORDER: Order = { end: Promise.resolve(), isAccepted: true };
 
 /**
- * Asks the insurer for changes, one order after the other. The insurer may have accepted what was never answered: what the
- * former order has left open is looked up in the list of service requests, so that nothing is asked for twice.
+ * Asks the insurer for changes. Those for the same person go out one after the other. The insurer may have accepted what was
+ * never answered: what a former order has left open is looked up in the list of service requests, so that nothing is asked for
+ * twice.
  */
 @Injectable({ providedIn: 'root' })
 export class ChangeSenderService {
   private readonly dataOwner = inject(DataOwnerService);
   private readonly serviceRequests = inject(ServiceRequestAdapterService);
 
-  private latestOrder = NO_ORDER;
+  private readonly orders = new Map<string, Orders>();
 
   constructor() {
-    this.dataOwner.personChanged$.subscribe(() => (this.latestOrder = NO_ORDER));
+    this.dataOwner.personChanged$.subscribe(() => this.orders.clear());
   }
 
   /**
-   * Up to the first change that fails; those before it hold. False when the outcome is not to be told: the same was asked for
-   * again, or somebody else has signed in.
+   * That for the person who was chosen comes first, those for the relatives follow, up to the first that fails; those before it
+   * hold. False when the outcome is not to be told: the same was asked for again, or somebody else has signed in.
    */
   async send(changes: Change[]): Promise<boolean> {
-    const wanted = changes.map(change => ({ change, wish: this.dataOwner.startWish(nameOf(change)) }));
-    const former = this.latestOrder;
-    const mustLook = !former.isAccepted;
-    const sending = former.end.then(() => this.sendAll(wanted, mustLook));
-    const order: Order = { end: sending.catch(() => {}), isAccepted: false };
-    this.latestOrder = order;
+    const wanted = changes.map(change => this.want(change));
     const isToBeTold = wanted[0]!.wish.isCurrent;
     try {
-      await sending;
-      order.isAccepted = true;
+      await this.sendAll(wanted);
     } catch (failure) {
       if (await isToBeTold()) {
         throw failure;
       }
+      return false;
+    }
+    for (const { wish, orders } of wanted) {
+      orders.areOpen &&= !(await wish.isCurrent());
     }
     return isToBeTold();
   }
 
-  private async sendAll(wanted: WantedChange[], mustLook: boolean): Promise<void> {
-    let requests: ServiceRequest[] | undefined = mustLook ? undefined : [];
-    for (const { change, wish } of wanted) {
-      if (await wish.isCurrent()) {
+  private want(change: Change): WantedChange {
+    const name = `Change ${change.permissionId} for ${change.key.contractId}/${personOf(change.key)}`;
+    const orders = this.orders.get(name) ?? { areOpen: false };
+    const mustLook = orders.areOpen;
+    orders.areOpen = true;
+    this.orders.set(name, orders);
+    return { change, wish: this.dataOwner.startWish(name), orders, mustLook };
+  }
+
+  private async sendAll(wanted: WantedChange[]): Promise<void> {
+    let requests: ServiceRequest[] | undefined;
+    for (const { change, wish, orders, mustLook } of wanted) {
+      if (orders.call?.visit.isCurrent()) {
+        await orders.call.end;
+        requests = undefined; // they may be older than that
+      }
+      if (!(await wish.isCurrent())) {
+        continue;
+      }
+      if (mustLook) {
         requests ??= await this.readRequests();
-        if (!isAskedFor(change, requests)) {
-          await this.sendOne({ change, wish });
-        }
+      }
+      if (!mustLook || !isAskedFor(change, requests!)) {
+        await this.sendOne(change, wish, orders);
       }
     }
   }
 
-  private async sendOne({ change, wish }: WantedChange): Promise<void> {
+  private async sendOne(change: Change, wish: Wish, orders: Orders): Promise<void> {
+    const call = change.send();
+    orders.call = { visit: this.dataOwner.startVisit(), end: call.catch(() => {}) };
     try {
-      await change.send();
+      await call;
     } catch (failure) {
       if (isAnswered(failure) || !(await wish.isCurrent()) || !(await this.hasArrived(change))) {
         throw failure;
@@ -106,10 +124,6 @@ export class ChangeSenderService {
 }
 
 const personOf = ({ personNumber }: { personNumber?: string | null }) => Number(personNumber ?? 0);
-
-function nameOf({ permissionId, key }: Change): string {
-  return `Change ${permissionId} for ${key.contractId}/${personOf(key)}`;
-}
 
 /** Only the latest request of the kind counts: who has moved away and back again means the last address. */
 function isAskedFor({ permissionId, key, data }: Change, requests: ServiceRequest[]): boolean {

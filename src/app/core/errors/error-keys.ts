@@ -170,6 +170,7 @@ const technicalErrors = {
   NO_INTERNET: 'Es besteht keine Verbindung zum Internet. Bitte prüfen Sie Ihre WLAN-Verbindung oder die mobilen Daten.',
   TIMEOUT: 'Es ist ein technisches Problem aufgetreten (Server antwortet nicht). Bitte versuchen Sie es später nochmal. <hotline>.',
   NETWORK_PROBLEM: 'Ihre Internetverbindung ist gerade nicht stabil. Bitte versuchen Sie es später nochmal.',
+  SESSION_ENDED: 'Ihre Anmeldung war abgelaufen. Bitte versuchen Sie es noch einmal.',
   PART_NOT_LOADED:
     'Ein Teil der Seite konnte nicht geladen werden. Bitte versuchen Sie es noch einmal. Hilft das nicht, laden Sie die Seite bitte neu und melden sich wieder an.',
   SSL_PINNING_ERROR: TEXTS.startupErrorPage.sslPinningError,

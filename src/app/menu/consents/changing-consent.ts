@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { answerInTime } from '../../backend/frame/answer-in-time';
+import { isGivenUp } from '../../backend/frame/with-time-limit';
 import { isAnswered } from '../../backend/gateway/idm-adapter.service';
-import { DataOwnerService, Wish } from '../../core/data-owner/data-owner.service';
+import { DataOwnerService, Visit, Wish } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
 
 interface Consent {
@@ -18,7 +19,12 @@ interface Consent {
 interface Change {
   isGiving: boolean;
   isDone: Promise<void>;
+  /** Nobody waits for a call of a login that has ended. */
+  visit: Visit;
 }
+
+/** The insurer takes its time with a consent, and one that it accepts late is not to be told as failed. */
+const LONGEST_CHANGE = 60_000;
 
 /**
  * A consent that the user gives and revokes. Its changes reach the insurer one after the other, so that the last one holds.
@@ -69,7 +75,8 @@ export class ChangingConsent {
    * has cut off is found out at the same person's next login.
    */
   change(isGiving: boolean, send: () => Observable<unknown>): Promise<void> {
-    const former = this.latest;
+    const former = this.latest?.visit.isCurrent() ? this.latest : undefined;
+    this.unclear ||= !!this.latest && !former;
     if (former?.isGiving === isGiving) {
       return former.isDone;
     }
@@ -78,7 +85,7 @@ export class ChangingConsent {
         this.latest = undefined;
       }
     });
-    this.latest = { isGiving, isDone };
+    this.latest = { isGiving, isDone, visit: this.dataOwner.startVisit() };
     return isDone;
   }
 
@@ -93,10 +100,11 @@ export class ChangingConsent {
     // What became of the former change was not kept, and a refusal may mean that the consent was changed already.
     const isRefusalClear = !former && !this.unclear;
     try {
-      await answerInTime(send());
+      await answerInTime(send(), LONGEST_CHANGE);
     } catch (failure) {
       this.logger.log(ChangingConsent.COMPONENT_NAME, 'A change got no good answer', this.consent.name, failure);
       if ((isAnswered(failure) && isRefusalClear) || !(await this.isDoneAllTheSame(isGiving, wish))) {
+        this.unclear ||= isGivenUp(failure); // the insurer may still do it
         throw failure;
       }
       return;

@@ -236,6 +236,28 @@ describe('ConsentChangesService', () => {
     }
   });
 
+  it.each(CHANGES)('$ask: is sent anew when the first call belongs to a login that has ended', async change => {
+    const { store, ask, take, signIn } = await start(change);
+    await ask(change.ask);
+    take(change.call); // is never answered
+    store.dispatch(new UserLoggedOut());
+    await signIn(MARA);
+    await ask(change.ask);
+    take(change.call);
+  });
+
+  it.each(CHANGES)('$ask: is seen on the next visit of the page when the insurer has done it later than anybody waits', async change => {
+    const { ask, take, answer, open, isGiven } = await start(change);
+    await ask(change.ask);
+    take(change.call);
+    await vi.advanceTimersByTimeAsync(60_000);
+    await answer(change.read, change.says(!change.gives));
+    expect(isGiven()).toBe(!change.gives);
+    await open(change);
+    await answer(change.read, change.says(change.gives));
+    expect(isGiven()).toBe(change.gives);
+  });
+
   it('takes back what was told of a consent that is revoked', async () => {
     const { ask, answer, readNotices } = await start(CHANGES[2]);
     await ask('giveDseConsent');
