@@ -81,8 +81,8 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     leaveForNewCode: () => this.leaveForNewTan(),
   });
 
-  /** A code that is void without that has been used, by a try whose answer was lost. */
-  private hadOneTryLeft = false;
+  /** After two wrong tries one more makes the code void. Without them it has been used, by a try whose answer was lost. */
+  private wasNearlyVoid = false;
 
   constructor() {
     super();
@@ -145,7 +145,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
     await this.loading.dismissLoading(true);
     this.forgiveEmptyField(); // which the browser may have left only now, as the overlay took its focus
     showAnswer();
-    this.hadOneTryLeft = hasGatewayCode(refusal, gatewayCode.wrongCodeWithOneTryLeft);
+    this.wasNearlyVoid = isWrongCode(refusal) && !hasGatewayCode(refusal, gatewayCode.wrongCode);
   }
 
   /** The app has emptied it, not the user. */
@@ -160,7 +160,7 @@ export class LoginWebpostfachTanRedeemPage extends AccountPage {
       await this.webLogin.loginUser();
       this.forgiveEmptyField();
       this.hint.showTimeLeft();
-      const isTooOften = isWrongCode(refusal) || this.hadOneTryLeft;
+      const isTooOften = isWrongCode(refusal) || this.wasNearlyVoid;
       return () => (isTooOften ? this.showError(refusal) : this.tellOfNewTan());
     } catch (error) {
       return () => this.showError(error);
