@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { answerInTime } from '../backend/frame/answer-in-time';
-import { isGivenUp } from '../backend/frame/with-time-limit';
+import { LONGEST_CHANGE, isGivenUp } from '../backend/frame/with-time-limit';
 import { ServiceRequestAdapterService } from '../backend/submission/service-request-adapter.service';
 import { NewServiceRequest, ServiceRequest } from '../backend/submission/service-request.model';
 import { FeatureToggleService } from '../core/config/feature-toggle.service';
@@ -30,8 +30,6 @@ import * as Certificates from './certificate.actions';
 export type RequestResult = boolean | null | 'dropped';
 
 const ALREADY_REQUESTED = 200;
-/** Of one request with all its attempts. */
-const LONGEST_TIME = 60_000;
 
 /** By the name of the form that a request page hands over. */
 const RESETS = new Map<string, new () => object>([
@@ -119,7 +117,7 @@ export class ServiceRequestHandlerService {
   /** Nothing when no answer has come. */
   private async createServiceRequest(request: NewServiceRequest): Promise<boolean | null | undefined> {
     try {
-      const { status } = await answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_TIME);
+      const { status } = await answerInTime(this.adapter.createServiceRequestForTenant(request), LONGEST_CHANGE);
       return status === ALREADY_REQUESTED ? null : true;
     } catch (error) {
       this.logger.log(ServiceRequestHandlerService.COMPONENT_NAME, 'Error while creating a service request', error);

@@ -3,10 +3,8 @@ import { ContractDataAdapterServicePrivateService } from '../customer/contract-d
 import { AddressCheckResult, NewPartnerName, PartnerName, PartnerRole } from '../customer/partner.model';
 import { DataOwnerService, Visit } from '../../core/data-owner/data-owner.service';
 import { answerInTime } from '../frame/answer-in-time';
+import { LONGEST_CHANGE } from '../frame/with-time-limit';
 import { PartnerAddress } from './contracts.model';
-
-/** The insurer takes its time with a change, and one that it accepts late is not to be told as failed. */
-const LONGEST_CHANGE = 60_000;
 
 /** A person on a contract as the insurer's partner data know him or her. */
 export interface PartnerKey {

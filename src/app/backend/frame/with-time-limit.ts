@@ -1,6 +1,8 @@
 import { MonoTypeOperatorFunction, throwError, timeout } from 'rxjs';
 
 const LONGEST_WAIT = 30_000;
+/** For what somebody asks for. The insurer takes its time with that, and what it accepts late is not to be told as failed. */
+export const LONGEST_CHANGE = 60_000;
 const TIMEOUT = 'TIMEOUT';
 
 /**

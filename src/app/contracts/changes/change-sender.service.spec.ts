@@ -25,6 +25,8 @@ type Answer = 'accept' | 'refuse' | 'lose answer' | 'lose request';
 class Insurer {
   /** As "person street" */
   readonly asked: string[] = [];
+  /** Of its list. */
+  reads = 0;
   private readonly accepted: unknown[] = [];
   private readonly backend = TestBed.inject(HttpTestingController);
   private waiting: TestRequest[] = [];
@@ -68,7 +70,10 @@ class Insurer {
     if (call.request.method === 'POST') {
       this.asked.push(`${personOf(call)} ${(call.request.body as PartnerAddress).strasse}`);
       this.waiting.push(call);
-    } else if (this.isListRead) {
+      return;
+    }
+    this.reads++;
+    if (this.isListRead) {
       call.flush(this.accepted);
     } else {
       call.flush({}, { status: 503, statusText: 'Unavailable' });
@@ -136,11 +141,13 @@ describe('ChangeSenderService', () => {
     }
     expect(outcomes).toEqual(['failed']);
     insurer.asked.length = 0;
+    insurer.reads = 0;
     const again = await move(FAMILY);
     while (insurer.asked.length < asked.length) {
       await insurer.answer('accept');
     }
     expect([insurer.asked, again]).toEqual([asked, isListRead === false ? ['failed'] : []]);
+    expect(insurer.reads).toBe(1);
   });
 
   it('asks again after a success without a look, as nothing is open', async () => {

@@ -22,6 +22,7 @@ export interface Change {
 interface Orders {
   /** One is on its way, or has failed: the insurer may have taken the change or not. */
   areOpen: boolean;
+  /** On its way. */
   call?: { visit: Visit; end: Promise<unknown> };
 }
 
@@ -98,13 +99,18 @@ export class ChangeSenderService {
   }
 
   private async sendOne(change: Change, wish: Wish, orders: Orders): Promise<void> {
-    const call = change.send();
-    orders.call = { visit: this.dataOwner.startVisit(), end: call.catch(() => {}) };
+    const sending = change.send();
+    const call = { visit: this.dataOwner.startVisit(), end: sending.catch(() => {}) };
+    orders.call = call;
     try {
-      await call;
+      await sending;
     } catch (failure) {
       if (isAnswered(failure) || !(await wish.isCurrent()) || !(await this.hasArrived(change))) {
         throw failure;
+      }
+    } finally {
+      if (orders.call === call) {
+        orders.call = undefined;
       }
     }
   }

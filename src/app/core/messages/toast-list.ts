@@ -61,7 +61,7 @@ export class ToastList {
   /** What was said about it does not hold any more. */
   withdraw(about: string): void {
     this.removeAll(toast => !!this.stays.get(toast)?.forget(about));
-    this.change(this.toasts()); // a notice that still holds for something else may have less time now
+    this.restartClock(); // a notice that still holds for something else may have less time now
   }
 
   /** For whatever the user turns to next. */
@@ -79,27 +79,29 @@ export class ToastList {
 
   /** What has been in sight before the user does something has been read. */
   noteUserAction(): void {
-    this.change(this.toasts());
+    this.restartClock();
     this.currentStay()?.noteUserAction();
   }
 
   /** Nobody reads anything while the app is in the background. */
   setAppInSight(isInSight: boolean): void {
-    this.stopClock();
-    this.isAppInSight = isInSight;
-    this.startClock();
+    this.restartClock(() => (this.isAppInSight = isInSight));
   }
 
   /** Everybody can read what stands above the login page. What had to be closed comes back at the same person's next login. */
   setSignedIn(isSignedIn: boolean): void {
-    this.stopClock();
-    this.setAside.set(isSignedIn ? [] : this.toasts().filter(toast => this.stays.get(toast)?.mustBeClosed));
-    this.startClock();
+    const setAside = isSignedIn ? [] : this.toasts().filter(toast => this.stays.get(toast)?.mustBeClosed);
+    this.restartClock(() => this.setAside.set(setAside));
   }
 
   private change(toasts: readonly Toast[]): void {
+    this.restartClock(() => this.toasts.set(toasts));
+  }
+
+  /** Each notice has its own time: what changes the one in sight happens in between. */
+  private restartClock(change: () => unknown = () => {}): void {
     this.stopClock();
-    this.toasts.set(toasts);
+    change();
     this.startClock();
   }
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { answerInTime } from '../../backend/frame/answer-in-time';
-import { isGivenUp } from '../../backend/frame/with-time-limit';
+import { LONGEST_CHANGE, isGivenUp } from '../../backend/frame/with-time-limit';
 import { isAnswered } from '../../backend/gateway/idm-adapter.service';
 import { DataOwnerService, Visit, Wish } from '../../core/data-owner/data-owner.service';
 import { Logger } from '../../core/logging/logger';
@@ -22,9 +22,6 @@ interface Change {
   /** Nobody waits for a call of a login that has ended. */
   visit: Visit;
 }
-
-/** The insurer takes its time with a consent, and one that it accepts late is not to be told as failed. */
-const LONGEST_CHANGE = 60_000;
 
 /**
  * A consent that the user gives and revokes. Its changes reach the insurer one after the other, so that the last one holds.

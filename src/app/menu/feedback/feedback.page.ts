@@ -94,7 +94,7 @@ export class FeedbackPage extends RequestFormPage implements OnInit {
     }
   }
 
-  /** Whoever has left the page is told the outcome all the same, but nobody after a logout. */
+  /** Whoever has left the page is told the outcome all the same. */
   private async send(step: AbortSignal): Promise<void> {
     const send = () => this.feedback.sendAppFeedback(true);
     await this.loadingStep.loadAndShow('', send, () => this.thank(step), {

@@ -17,7 +17,7 @@ import { TEXTS } from '../../core/texts/text-table';
 import { EnterVbCodeModalPage } from './enter-vb-code-modal.page';
 import { PreAllocateVBCodeInSetupForm, PreAllocateVBSubmissionPresetInSetupForm } from './setup.actions';
 
-/** What its notices are about. */
+/** Also what its notices are about. */
 const TITLE = TEXTS.vbCode.pageTitle;
 
 /**
@@ -52,7 +52,7 @@ export class AdviserMode {
   private async enter(code: FormControl<string>): Promise<void> {
     const signal = this.startStep();
     const wish = this.dataOwner.startWish(TITLE); // a code entered before does not count any more
-    const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TEXTS.vbCode.pageTitle }, signal);
+    const role = await this.cardModal.open({ component: EnterVbCodeModalPage, inputs: { code }, name: TITLE }, signal);
     const enteredVBCode = code.value;
     code.reset();
     this.store.dispatch(new PreAllocateVBCodeInSetupForm('')); // the form of a page that has been left does not reach the store

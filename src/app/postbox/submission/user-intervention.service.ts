@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngxs/store';
 import { filter, firstValueFrom } from 'rxjs';
 import { answerInTime } from '../../backend/frame/answer-in-time';
+import { LONGEST_CHANGE } from '../../backend/frame/with-time-limit';
 import { SubmissionAdapterService } from '../../backend/submission/submission-adapter.service';
 import { Submission } from '../../backend/submission/submission.model';
 import { formatDate } from '../../core/common/dates';
@@ -21,8 +22,6 @@ import { isFixedByUserIntervention } from '../rules/submission-rules';
 
 export type Decision = 'ACCEPTED' | 'CANCELLED';
 
-/** With all its attempts. */
-const LONGEST_CALL = 60_000;
 /** Of a decision, with the list that is read afterwards. */
 export const LONGEST_DECISION = 90_000;
 
@@ -72,7 +71,7 @@ export class UserInterventionService {
 
   private async send(submission: Submission, userIntervention: Decision): Promise<boolean> {
     try {
-      await answerInTime(this.adapter.updateSubmissionForTenant({ ...submission, userIntervention }), LONGEST_CALL);
+      await answerInTime(this.adapter.updateSubmissionForTenant({ ...submission, userIntervention }), LONGEST_CHANGE);
       return true;
     } catch (error) {
       this.logger.error(UserInterventionService.COMPONENT_NAME, 'The decision was not stored', error);

@@ -13,6 +13,7 @@ import {
 import { EventEmitterService } from '../../core/messages/event-emitter.service';
 import { ButtonToast } from '../../core/messages/toast.model';
 import { ToastList } from '../../core/messages/toast-list';
+import { ToasterService } from '../../core/messages/toaster.service';
 import { AcceptToastComponent } from './accept-toast.component';
 import { PlainToastComponent } from './plain-toast.component';
 import { YesNoToastComponent } from './yes-no-toast.component';
@@ -27,6 +28,7 @@ import { YesNoToastComponent } from './yes-no-toast.component';
 })
 export class ToastOutletComponent {
   private readonly toastList = inject(ToastList);
+  private readonly toaster = inject(ToasterService);
   private readonly eventEmitterService = inject(EventEmitterService);
   private readonly dialog = viewChild.required<ElementRef<HTMLDialogElement>>('dialog');
 
@@ -76,12 +78,9 @@ export class ToastOutletComponent {
    * with the keyboard nobody leaves a modal page, so the close icon of a notice above it is out of reach.
    */
   private takeEscape(event: Event): void {
-    const toast = this.toastList.current();
-    if (toast) {
+    if (this.toastList.current()) {
       event.stopPropagation();
     }
-    if (toast?.kind === 'plain') {
-      this.toastList.remove(toast);
-    }
+    this.toaster.closeActiveToast();
   }
 }
