@@ -20,7 +20,8 @@ export async function enterCredentials(page: Page, eMail: string, password = PAS
 
 export async function askForCode(page: Page, eMail: string): Promise<void> {
   await enterCredentials(page, eMail);
-  await expect(title(page, 'Neue Anmeldung')).toBeVisible();
+  // Once it has moved in, the page takes the focus for its title. A key that is pressed at that moment would be lost.
+  await expect(title(page, 'Neue Anmeldung')).toBeFocused();
 }
 
 export async function enterCode(page: Page, text: string): Promise<void> {
